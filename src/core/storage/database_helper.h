@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/storage/database.h"
+
+#include <QObject>
+
+#include <atomic>
+
+/// Owns the one open database of the active company. It lives on the database thread; the window reaches it
+/// through `ask`, `change` and `changeFile`.
+class DatabaseHelper : public QObject {
+    Q_OBJECT
+
+public:
+    explicit DatabaseHelper(QString activeDbFileName = "invoice_manager.db");
+
+    /// The active company's file inside the application-support folder.
+    const QString &activeDbFileName() const { return m_fileName; }
+
+    QString activeDbPath() const;
+
+    /// The open database; opens the active file first when none is open.
+    Database &database();
+
+    /// Opens another file and, only when that succeeded, lets it take the place of the open one.
+    void switchToFile(const QString &fileName);
+    /// Closes the file and opens it again, as is due after its content was replaced.
+    void reinitialize();
+    void close();
+
+    /// Counts the files that were closed or replaced, so that a job can tell whether its file is still open.
+    /// May be asked from any thread.
+    int generation() const { return m_generation; }
+
+Q_SIGNALS:
+    /// A database file was closed or another one opened; sent on the database thread.
+    void fileChanged();
+
+private:
+    void replace(std::unique_ptr<Database> database);
+
+    QString m_fileName;
+    std::unique_ptr<Database> m_database;
+    std::atomic_int m_generation = 0;
+};

@@ -1,0 +1,8 @@
+#!/bin/bash
+# Builds everything and runs all tests. Arguments go to ctest: ./test.sh -R Invoice
+set -euo pipefail
+cd "$(dirname "$0")"
+. tools/prepare.sh
+
+build debug
+ctest --test-dir build/debug --parallel "$(nproc)" --output-on-failure "$@"

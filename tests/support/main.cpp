@@ -1,0 +1,16 @@
+#include "core/storage/folders.h"
+
+#include <QApplication>
+#include <QTemporaryDir>
+
+#include <gtest/gtest.h>
+
+/// Every test program has an application and folders of its own.
+int main(int argc, char **argv) {
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    testing::InitGoogleTest(&argc, argv);
+    const QTemporaryDir folder;
+    Folders::setRoot(folder.path());
+    const QApplication app(argc, argv);
+    return RUN_ALL_TESTS();
+}
