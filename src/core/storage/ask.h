@@ -10,8 +10,8 @@
 #include <memory>
 
 /// How the window talks to the database without ever waiting for it. A job runs on the database's own thread
-/// and captures values only; its answer arrives on the window's thread, and only while the asker still exists.
-/// A job whose file was replaced before its turn isn't run and has no answer.
+/// and captures values only; its answer arrives on the window's thread, and only while the asker still
+/// exists. A job whose file was replaced before its turn isn't run and has no answer.
 
 using FailureHandler = std::function<void(const Failure &)>;
 

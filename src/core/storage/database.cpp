@@ -82,8 +82,7 @@ void Query::bind(int index, const SqlValue &value) {
         bind(index, std::nullopt);
 }
 
-Database::Database(const QString &path, Mode mode)
-    : m_path(path) {
+Database::Database(const QString &path, Mode mode) : m_path(path) {
     const int flags =
         mode == Mode::ReadOnly ? SQLite::OPEN_READONLY : SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE;
     guarded([&] {
@@ -121,8 +120,7 @@ void Database::refuseChangesSince(int before) {
         throw std::logic_error("A reading job has written to the database.");
 }
 
-Database::Group::Group(Database &db, const char *begin)
-    : m_db(db), m_outermost(!db.m_inTransaction) {
+Database::Group::Group(Database &db, const char *begin) : m_db(db), m_outermost(!db.m_inTransaction) {
     if (!m_outermost)
         return;
     m_db.run(begin);

@@ -81,12 +81,16 @@ private:
 
     void bind(int index, const SqlValue &value);
     void bind(int index, const QString &value);
+
     void bind(int index, const char *value) { bind(index, QString::fromUtf8(value)); }
+
     void bind(int index, const QByteArray &value) = delete;
+
     void bind(int index, std::nullopt_t) { check(sqlite3_bind_null(m_statement.get(), index)); }
 
     template <class T>
-        requires std::is_arithmetic_v<T>
+    requires std::is_arithmetic_v<T>
+
     void bind(int index, T value) {
         if constexpr (std::is_floating_point_v<T>)
             check(sqlite3_bind_double(m_statement.get(), index, value));

@@ -17,8 +17,7 @@ std::unique_ptr<Database> openFile(const QString &fileName) {
 
 } // namespace
 
-DatabaseHelper::DatabaseHelper(QString activeDbFileName)
-    : m_fileName(std::move(activeDbFileName)) {}
+DatabaseHelper::DatabaseHelper(QString activeDbFileName) : m_fileName(std::move(activeDbFileName)) {}
 
 QString DatabaseHelper::activeDbPath() const {
     return pathOf(m_fileName);

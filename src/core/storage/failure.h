@@ -9,8 +9,7 @@
 /// A business rule said no; the text is for the user.
 class Refusal : public std::runtime_error {
 public:
-    explicit Refusal(const QString &text)
-        : std::runtime_error(text.toStdString()) {}
+    explicit Refusal(const QString &text) : std::runtime_error(text.toStdString()) {}
 };
 
 /// Why a job failed: what the user reads, and the exception for the few that a screen tells apart.

@@ -33,7 +33,8 @@ protected:
 
     /// Keeps the database thread busy until the test has asked everything.
     void holdThread() {
-        changeFile(&window, [this](DatabaseHelper &) { gate.acquire(); }, [] {}, unexpected);
+        changeFile(
+            &window, [this](DatabaseHelper &) { gate.acquire(); }, [] {}, unexpected);
     }
 
     QObject window;

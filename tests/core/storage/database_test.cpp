@@ -1,5 +1,4 @@
 #include "core/storage/database.h"
-
 #include "core/storage/failure.h"
 #include "support/test_database.h"
 

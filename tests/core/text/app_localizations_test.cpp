@@ -1,0 +1,62 @@
+#include "core/text/app_localizations.h"
+
+#include <stdexcept>
+
+namespace {
+
+const AppLocalizations &in(const char *language) {
+    return lookupAppLocalizations(language);
+}
+
+TEST(AppLocalizationsTest, ParametersComeThroughUnchanged) {
+    const AppLocalizations &texts = in("en");
+    EXPECT_EQ(texts.speakInvoiceIntro(QString("100%1 {p2}"), QString("{p1}"), QString("%2 & <b>Co</b>")),
+              "100%1 {p2} {p1} for %2 & <b>Co</b>.");
+    EXPECT_EQ(texts.backupSizeLabel(QString()), "Size: ");
+    EXPECT_EQ(texts.customerMgmtCsvTooManyRowsMessage(1500, 200).count(","), 0);
+}
+
+TEST(AppLocalizationsTest, ChoosesTheFormByLanguageAndCount) {
+    const struct {
+        const char *language;
+        qint64 count;
+        const char *text;
+    } cases[] = {
+        {"en", 1, "1 item"},  {"en", 0, "0 items"}, {"en", -1, "-1 items"},
+        {"es", 0, "0 items"}, {"fr", 0, "0 item"},  {"gu", 0, "0 item"},
+        {"hi", 0, "0 item"},  {"hi", 1, "1 item"},  {"fr", 1000000, "1000000 items"},
+        {"bo", 1, "1 item"},  {"ne", 0, "0 items"},
+    };
+
+    for (const auto &[language, count, text] : cases)
+        EXPECT_EQ(in(language).dashboardItemCountLabel(count), text) << language << count;
+}
+
+TEST(AppLocalizationsTest, GroupsTheCountsThatAskForIt) {
+    const struct {
+        const char *language;
+        int count;
+        const char *number;
+    } cases[] = {{"en", 1250, "1,250"},        {"en", 1, "1"},
+                 {"es", 1250, "1250"},         {"es", 12500, "12.500"},
+                 {"es", 1234567, "1.234.567"}, {"hi", 1234567, "12,34,567"}};
+
+    for (const auto &[language, count, number] : cases)
+        EXPECT_EQ(in(language).reportsTotalInvoicesCountLabel(count).section(' ', 0, 0), number) << language;
+    EXPECT_TRUE(in("ne").reportsTotalInvoicesCountLabel(7).startsWith("7 "));
+}
+
+TEST(AppLocalizationsTest, OnlyTheLanguageCodeDecides) {
+    EXPECT_EQ(in("zh_Hant-TW").localeName, "zh");
+    EXPECT_EQ(in("en-IN").localeName, "en");
+    EXPECT_FALSE(isSupported("pt"));
+    EXPECT_FALSE(isSupported(""));
+    try {
+        lookupAppLocalizations("pt_BR");
+        FAIL();
+    } catch (const std::invalid_argument &error) {
+        EXPECT_STREQ(error.what(), "AppLocalizations.delegate failed to load unsupported locale \"pt_BR\".");
+    }
+}
+
+} // namespace
