@@ -1,11 +1,11 @@
-#include "core/storage/database.h"
+#include "core/storage/record.h"
 
 #include <QTemporaryDir>
 
 #include <benchmark/benchmark.h>
 #include <sqlite3.h>
 
-// Reads 200,000 rows into records, through Query and through SQLite's own interface.
+// Reads 200,000 rows into records, through their table of columns and through SQLite's own interface.
 
 namespace {
 
@@ -19,6 +19,26 @@ struct Line {
     int taxRate = 0;
     std::optional<QString> description;
 };
+
+} // namespace
+
+template <>
+inline constexpr auto
+    recordTable<Line> = table("lines",
+                              column(
+                                  "id", [](auto &line) -> auto & { return line.id; }),
+                              column(
+                                  "name", [](auto &line) -> auto & { return line.name; }),
+                              column(
+                                  "quantity", [](auto &line) -> auto & { return line.quantity; }),
+                              column(
+                                  "price", [](auto &line) -> auto & { return line.price; }),
+                              column(
+                                  "tax_rate", [](auto &line) -> auto & { return line.taxRate; }),
+                              column(
+                                  "description", [](auto &line) -> auto & { return line.description; }));
+
+namespace {
 
 const char *allLines = "SELECT id, name, quantity, price, tax_rate, description FROM lines";
 
@@ -44,21 +64,9 @@ File &file() {
     return file;
 }
 
-void readThroughQuery(benchmark::State &state) {
-    Database &db = file().db;
-    for (auto _ : state) {
-        QList<Line> lines;
-        for (Query query = db.query(allLines); query.next();) {
-            Line &line = lines.emplaceBack();
-            query.read(0, line.id);
-            query.read(1, line.name);
-            query.read(2, line.quantity);
-            query.read(3, line.price);
-            query.read(4, line.taxRate);
-            query.read(5, line.description);
-        }
-        benchmark::DoNotOptimize(lines.size());
-    }
+void readIntoRecords(benchmark::State &state) {
+    for (auto _ : state)
+        benchmark::DoNotOptimize(readRecords<Line>(file().db.query(allLines)).size());
 }
 
 void readBare(benchmark::State &state) {
@@ -86,7 +94,7 @@ void readBare(benchmark::State &state) {
     }
 }
 
-BENCHMARK(readThroughQuery)->Unit(benchmark::kMillisecond);
+BENCHMARK(readIntoRecords)->Unit(benchmark::kMillisecond);
 BENCHMARK(readBare)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/storage/text_form.h"
+
 #include <QByteArray>
 #include <QList>
 #include <QString>
@@ -36,7 +38,7 @@ struct StatementDeleter {
 
 using Statement = std::unique_ptr<sqlite3_stmt, StatementDeleter>;
 
-/// One running statement: bound when it is made, read row by row. It goes back to the database's cache
+/// One running statement, read row by row. It goes back to the database's cache
 /// when it ends. (It calls SQLite itself, since SQLiteCpp makes a counted object for each cell.)
 class Query {
 public:
@@ -50,9 +52,7 @@ public:
 
     int columnCount() const { return sqlite3_column_count(m_statement.get()); }
 
-    QString columnName(int column) const {
-        return QString::fromUtf8(sqlite3_column_name(m_statement.get(), column));
-    }
+    const char *columnName(int column) const { return sqlite3_column_name(m_statement.get(), column); }
 
     bool isNull(int column) const { return sqlite3_column_type(m_statement.get(), column) == SQLITE_NULL; }
 
@@ -64,7 +64,7 @@ public:
         return value;
     }
 
-    /// Reads the column into `value`, which NULL leaves as it is.
+    /// Reads the column into `value`, which NULL leaves as it is, like a text that can't be read.
     template <class T>
     void read(int column, T &value) const;
     template <class T>
@@ -73,12 +73,7 @@ public:
     /// The column as SQLite holds it, for copies of rows whose columns aren't known.
     SqlValue value(int column) const;
 
-private:
-    friend class Database;
-    Query(Database &db, std::string sql, Statement statement);
-
-    void check(int result) const;
-
+    /// For values whose number is only known at run time; the first index is 1.
     void bind(int index, const SqlValue &value);
     void bind(int index, const QString &value);
 
@@ -98,6 +93,11 @@ private:
             check(sqlite3_bind_int64(m_statement.get(), index, value));
     }
 
+    template <HasTextForm T>
+    void bind(int index, const T &value) {
+        bind(index, TextForm<T>::write(value));
+    }
+
     template <class T>
     void bind(int index, const std::optional<T> &value) {
         if (value)
@@ -105,6 +105,12 @@ private:
         else
             bind(index, std::nullopt);
     }
+
+private:
+    friend class Database;
+    Query(Database &db, std::string sql, Statement statement);
+
+    void check(int result) const;
 
     Database *m_db;
     std::string m_sql;
@@ -263,7 +269,10 @@ void Query::read(int column, T &value) const {
     if (isNull(column))
         return;
     sqlite3_stmt *row = m_statement.get();
-    if constexpr (std::is_same_v<T, QString>) {
+    if constexpr (HasTextForm<T>) {
+        if (std::optional<T> known = TextForm<T>::read(get<QString>(column)))
+            value = std::move(*known);
+    } else if constexpr (std::is_same_v<T, QString>) {
         const auto *text = reinterpret_cast<const char *>(sqlite3_column_text(row, column));
         value = QString::fromUtf8(text, sqlite3_column_bytes(row, column));
     } else if constexpr (std::is_same_v<T, bool>) {
@@ -277,6 +286,10 @@ void Query::read(int column, T &value) const {
 
 template <class T>
 void Query::read(int column, std::optional<T> &value) const {
-    if (!isNull(column))
+    if (isNull(column))
+        return;
+    if constexpr (HasTextForm<T>)
+        value = TextForm<T>::read(get<QString>(column));
+    else
         read(column, value.emplace());
 }

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "core/records/stored_texts.h"
+
+enum class InvoiceTemplate { classic, modern, minimal, executive, compact, thermal, gridClassic };
+enum class PageSize { a4, a5, a6, thermal80, thermal58 };
+enum class DateFormatOption { ddmmyyyy, mmddyyyy, ddMmmyyyy, yyyymmdd };
+enum class AmountSeparator { none, international, indian };
+enum class BusinessType { product, service, both };
+enum class TaxMode { none, global, perItem };
+enum class LogoPosition { left, right };
+enum class LogoSize { xsmall, small, medium, large };
+enum class SignatureSize { small, medium, large };
+enum class ThermalCompanyNameSize { xsmall, small, medium, large };
+enum class PdfFontSize { small, medium, large, xlarge };
+
+template <>
+inline constexpr StoredText<InvoiceTemplate> storedTexts<InvoiceTemplate>[] = {
+    {InvoiceTemplate::classic, "classic"},        {InvoiceTemplate::modern, "modern"},
+    {InvoiceTemplate::minimal, "minimal"},        {InvoiceTemplate::executive, "executive"},
+    {InvoiceTemplate::compact, "compact"},        {InvoiceTemplate::thermal, "thermal"},
+    {InvoiceTemplate::gridClassic, "gridClassic"}};
+template <>
+inline constexpr StoredText<PageSize> storedTexts<PageSize>[] = {{PageSize::a4, "a4"},
+                                                                 {PageSize::a5, "a5"},
+                                                                 {PageSize::a6, "a6"},
+                                                                 {PageSize::thermal80, "thermal80"},
+                                                                 {PageSize::thermal58, "thermal58"}};
+template <>
+inline constexpr StoredText<DateFormatOption> storedTexts<DateFormatOption>[] = {
+    {DateFormatOption::ddmmyyyy, "dd/MM/yyyy"},
+    {DateFormatOption::mmddyyyy, "MM/dd/yyyy"},
+    {DateFormatOption::ddMmmyyyy, "dd MMM yyyy"},
+    {DateFormatOption::yyyymmdd, "yyyy-MM-dd"}};
+template <>
+inline constexpr StoredText<AmountSeparator> storedTexts<AmountSeparator>[] = {
+    {AmountSeparator::none, "none"},
+    {AmountSeparator::international, "international"},
+    {AmountSeparator::indian, "indian"}};
+template <>
+inline constexpr StoredText<BusinessType> storedTexts<BusinessType>[] = {
+    {BusinessType::product, "product"}, {BusinessType::service, "service"}, {BusinessType::both, "both"}};
+template <>
+inline constexpr StoredText<TaxMode> storedTexts<TaxMode>[] = {
+    {TaxMode::none, "none"}, {TaxMode::global, "global"}, {TaxMode::perItem, "per_item"}};
+template <>
+inline constexpr StoredText<LogoPosition> storedTexts<LogoPosition>[] = {{LogoPosition::left, "left"},
+                                                                         {LogoPosition::right, "right"}};
+template <>
+inline constexpr StoredText<LogoSize> storedTexts<LogoSize>[] = {{LogoSize::xsmall, "xsmall"},
+                                                                 {LogoSize::small, "small"},
+                                                                 {LogoSize::medium, "medium"},
+                                                                 {LogoSize::large, "large"}};
+template <>
+inline constexpr StoredText<SignatureSize> storedTexts<SignatureSize>[] = {
+    {SignatureSize::small, "small"}, {SignatureSize::medium, "medium"}, {SignatureSize::large, "large"}};
+template <>
+inline constexpr StoredText<ThermalCompanyNameSize> storedTexts<ThermalCompanyNameSize>[] = {
+    {ThermalCompanyNameSize::xsmall, "xsmall"},
+    {ThermalCompanyNameSize::small, "small"},
+    {ThermalCompanyNameSize::medium, "medium"},
+    {ThermalCompanyNameSize::large, "large"}};
+template <>
+inline constexpr StoredText<PdfFontSize> storedTexts<PdfFontSize>[] = {{PdfFontSize::small, "small"},
+                                                                       {PdfFontSize::medium, "medium"},
+                                                                       {PdfFontSize::large, "large"},
+                                                                       {PdfFontSize::xlarge, "xlarge"}};
