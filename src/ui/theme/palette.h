@@ -1,0 +1,66 @@
+#pragma once
+
+#include <QColor>
+#include <QLinearGradient>
+
+#include <array>
+
+/// What a colour says: blue acts or is chosen, red owes or destroys, amber waits, green is paid.
+enum class Tone { Grey, Blue, Red, Green, Amber };
+
+/// One meaning in its four uses: as text or icon, behind it, around it, and as a fill under white text.
+struct ToneColors {
+    QColor text;
+    QColor tint;
+    QColor line;
+    QColor fill;
+};
+
+/// The colours of one brightness; docs/look.md says what each is for.
+struct QvPalette {
+    bool dark = false;
+
+    QColor background;
+    QColor surface;
+    QColor stripe;
+    QColor field;
+    QColor quietFill;
+    QColor hover;
+    QColor thinLine;
+    QColor controlLine;
+    QColor outline;
+    QColor text;
+    QColor mutedText;
+    QColor primary;
+    QColor primaryHover;
+    QColor onPrimary;
+    QColor tint;
+    QColor tintLine;
+    QColor shadow;
+
+    QColor ink;
+    QColor inkLine;
+    QColor inkHover;
+    QColor inkChosen;
+    QColor inkText;
+    QColor inkEntry;
+    QColor inkMuted;
+    QColor inkPrimary;
+
+    std::array<ToneColors, 5> tones;
+
+    const ToneColors &operator[](Tone tone) const { return tones[size_t(tone)]; }
+};
+
+namespace BrenkTokens {
+
+/// The palette in force. Read it while painting, never keep a colour of it.
+const QvPalette &of();
+
+/// The palette of one brightness, whatever is in force.
+const QvPalette &palette(bool dark);
+
+/// Dark table headers and the greeting: from the top left to the bottom right.
+QLinearGradient inkGradient(const QRectF &area);
+
+} // namespace BrenkTokens

@@ -1,0 +1,159 @@
+#include "ui/theme/theme.h"
+
+#include "ui/theme/fonts.h"
+#include "ui/theme/palette.h"
+#include "ui/theme/sizes.h"
+
+#include <QProxyStyle>
+#include <QStyleFactory>
+#include <QToolTip>
+
+namespace {
+
+bool s_dark = false;
+bool s_motionReduced = false;
+
+/// Fusion with what a style sheet can't say.
+class QvStyle : public QProxyStyle {
+public:
+    QvStyle() : QProxyStyle(QStyleFactory::create("Fusion")) {}
+
+    void polish(QWidget *widget) override {
+        QProxyStyle::polish(widget);
+        // Names that look like HTML are names.
+        auto *label = qobject_cast<QLabel *>(widget);
+        if (label && label->textFormat() == Qt::AutoText)
+            label->setTextFormat(Qt::PlainText);
+    }
+
+    int styleHint(StyleHint hint, const QStyleOption *option, const QWidget *widget,
+                  QStyleHintReturn *answer) const override {
+        switch (hint) {
+        case SH_DialogButtonBox_ButtonsHaveIcons:
+            return 0;
+        case SH_ToolTip_WakeUpDelay:
+            return 400;
+        case SH_Widget_Animation_Duration:
+            return QvMotion::duration();
+        default:
+            return QProxyStyle::styleHint(hint, option, widget, answer);
+        }
+    }
+};
+
+QPalette qtPalette(const QvPalette &colors) {
+    QPalette palette;
+    const auto set = [&palette](std::initializer_list<QPalette::ColorRole> roles, const QColor &color) {
+        for (const QPalette::ColorRole role : roles)
+            palette.setColor(role, color);
+    };
+    set({QPalette::Window}, colors.background);
+    set({QPalette::Base, QPalette::Button}, colors.field);
+    set({QPalette::AlternateBase}, colors.stripe);
+    set({QPalette::WindowText, QPalette::Text, QPalette::ButtonText, QPalette::BrightText}, colors.text);
+    set({QPalette::PlaceholderText}, colors.mutedText);
+    set({QPalette::Highlight, QPalette::Link, QPalette::LinkVisited}, colors.primary);
+    set({QPalette::HighlightedText}, colors.onPrimary);
+    set({QPalette::ToolTipBase}, colors.ink);
+    set({QPalette::ToolTipText}, colors.inkText);
+    set({QPalette::Light, QPalette::Midlight}, colors.hover);
+    set({QPalette::Mid, QPalette::Dark}, colors.controlLine);
+    set({QPalette::Shadow}, colors.shadow);
+    for (const QPalette::ColorRole role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})
+        palette.setColor(QPalette::Disabled, role, colors.outline);
+    return palette;
+}
+
+/// What stands between braces is the name of a colour.
+constexpr char sheet[] = R"(
+QLabel[tone="muted"] { color: {mutedText}; }
+QLabel[tone="grey"] { color: {greyText}; }
+QLabel[tone="blue"] { color: {primary}; }
+QLabel[tone="red"] { color: {redText}; }
+QLabel[tone="green"] { color: {greenText}; }
+QLabel[tone="amber"] { color: {amberText}; }
+
+QToolTip { color: {inkText}; background: {ink}; border: 1px solid {inkLine}; padding: 4px 8px; }
+
+QMenu { background: {surface}; border: 1px solid {thinLine}; border-radius: 12px; padding: 4px; }
+QMenu::item { min-height: 40px; padding: 0 12px; border-radius: 8px; }
+QMenu::item:selected { background: {tint}; }
+QMenu::item:disabled { color: {outline}; }
+QMenu::icon { padding-left: 12px; }
+QMenu::separator { height: 1px; background: {thinLine}; margin: 4px 0; }
+
+QScrollArea, QScrollArea > QWidget > QWidget { background: transparent; border: none; }
+QScrollBar { background: transparent; border: none; }
+QScrollBar:vertical { width: 8px; }
+QScrollBar:horizontal { height: 8px; }
+QScrollBar::handle { background: {outline}; border-radius: 2px; margin: 2px; }
+QScrollBar::handle:vertical { min-height: 32px; }
+QScrollBar::handle:horizontal { min-width: 32px; }
+QScrollBar::add-line, QScrollBar::sub-line { width: 0; height: 0; }
+QScrollBar::add-page, QScrollBar::sub-page { background: transparent; }
+)";
+
+QString styleSheet(const QvPalette &colors) {
+    const std::pair<const char *, QColor> names[] = {{"mutedText", colors.mutedText},
+                                                     {"outline", colors.outline},
+                                                     {"primary", colors.primary},
+                                                     {"surface", colors.surface},
+                                                     {"thinLine", colors.thinLine},
+                                                     {"tint", colors.tint},
+                                                     {"inkText", colors.inkText},
+                                                     {"inkLine", colors.inkLine},
+                                                     {"ink", colors.ink},
+                                                     {"greyText", colors[Tone::Grey].text},
+                                                     {"redText", colors[Tone::Red].text},
+                                                     {"greenText", colors[Tone::Green].text},
+                                                     {"amberText", colors[Tone::Amber].text}};
+    QString text = sheet;
+    for (const auto &[name, color] : names)
+        text.replace('{' + QString(name) + '}', color.name());
+    return text;
+}
+
+void apply() {
+    const QvPalette &colors = BrenkTokens::of();
+    const QPalette palette = qtPalette(colors);
+    QApplication::setPalette(palette);
+    QToolTip::setPalette(palette);
+    qApp->setStyleSheet(styleSheet(colors));
+}
+
+} // namespace
+
+namespace Theme {
+
+void install() {
+    Fonts::install();
+    QApplication::setStyle(new QvStyle);
+    QApplication::setFont(Fonts::font(Text::Body));
+    QToolTip::setFont(Fonts::font(Text::Small));
+    apply();
+}
+
+void setDark(bool dark) {
+    if (dark == s_dark)
+        return;
+    s_dark = dark;
+    apply();
+}
+
+bool isDark() {
+    return s_dark;
+}
+
+} // namespace Theme
+
+namespace QvMotion {
+
+void setReduced(bool reduced) {
+    s_motionReduced = reduced;
+}
+
+int duration(int milliseconds) {
+    return s_motionReduced ? 0 : milliseconds;
+}
+
+} // namespace QvMotion
