@@ -1,5 +1,6 @@
 #include "core/storage/database_helper.h"
 
+#include "core/storage/company_file.h"
 #include "core/storage/folders.h"
 
 #include <QDir>
@@ -12,7 +13,7 @@ QString pathOf(const QString &fileName) {
 
 std::unique_ptr<Database> openFile(const QString &fileName) {
     QDir().mkpath(Folders::applicationSupport());
-    return std::make_unique<Database>(pathOf(fileName));
+    return openCompanyFile(pathOf(fileName));
 }
 
 } // namespace

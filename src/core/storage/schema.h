@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/storage/database.h"
+
+#include <QStringList>
+
+/// The tables and indexes of a company's file, as every file of today's version has them.
+namespace Schema {
+
+/// Stored in the file as its `user_version`.
+inline constexpr int version = 62;
+
+/// Stands in a new file until the company gets its own name.
+inline constexpr const char *placeholderCompanyName = "Your Company Name";
+
+/// Fills a new file: tables, indexes and the first rows. Fails when one of the tables is there already.
+void create(Database &db);
+
+/// Makes the table unless it is there; `later` names columns that it gets in another step.
+void createTable(Database &db, const QString &table, const QStringList &later = {});
+/// Makes the index unless it is there.
+void createIndex(Database &db, const QString &index);
+void addColumn(Database &db, const QString &table, const QString &column);
+bool hasColumn(Database &db, const QString &table, const QString &column);
+
+} // namespace Schema

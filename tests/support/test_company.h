@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/storage/company_file.h"
+
+#include <QTemporaryDir>
+
+/// A new company's file in a folder of its own that goes with it.
+class TestCompany {
+public:
+    Database &operator*() { return *m_database; }
+
+    Database *operator->() { return m_database.get(); }
+
+    /// For services, which get a `Database &`.
+    operator Database &() { return *m_database; }
+
+private:
+    QTemporaryDir m_folder;
+    std::unique_ptr<Database> m_database = openCompanyFile(m_folder.filePath("company.db"));
+};
