@@ -4,3 +4,8 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+/// Lets failed expectations show texts as texts.
+inline void PrintTo(const QString &text, std::ostream *out) {
+    *out << '"' << text.toStdString() << '"';
+}

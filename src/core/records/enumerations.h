@@ -65,3 +65,22 @@ inline constexpr StoredText<PdfFontSize> storedTexts<PdfFontSize>[] = {{PdfFontS
                                                                        {PdfFontSize::medium, "medium"},
                                                                        {PdfFontSize::large, "large"},
                                                                        {PdfFontSize::xlarge, "xlarge"}};
+
+/// Whether the template can print on that paper.
+bool supportsPageSize(InvoiceTemplate invoiceTemplate, PageSize pageSize);
+/// The template, or the one that stands in for it on paper that it can't print on.
+InvoiceTemplate effectiveInvoiceTemplateForPageSize(InvoiceTemplate invoiceTemplate, PageSize pageSize);
+
+/// By how much a document's text is larger than usual.
+double pdfFontScale(PdfFontSize size);
+/// The scale of one section: that of the size which `stored` names, else that of the whole document.
+double pdfSectionScale(const QString &stored, double documentScale);
+
+/// What is offered to a company that hasn't chosen yet.
+AmountSeparator defaultAmountSeparator(const QString &currencyCode);
+
+/// A company without a country counts as Indian.
+bool isIndiaCountry(const QString &country);
+/// What the company's tax registration number and its taxpayer number are called there.
+QString taxLabel(const QString &country);
+QString panLabel(const QString &country);

@@ -37,15 +37,29 @@ QString dateKeyEnd(const QDateTime &time) {
     return dateKey(time) + "T23:59:59.999";
 }
 
+QString format(const QDateTime &time) {
+    return time.toString("dd/MM/yyyy");
+}
+
 QString toText(const QDateTime &time) {
     return time.toString("yyyy-MM-ddTHH:mm:ss.zzz");
 }
 
 std::optional<QDateTime> parse(const QString &text) {
-    const QDateTime time = QDateTime::fromString(text, Qt::ISODateWithMs);
-    if (!time.isValid())
-        return std::nullopt;
-    return QDateTime(time.date(), time.time(), Qt::UTC);
+    // Read as one, date and time would be a moment in this machine's zone, which skips an hour in spring.
+    const QStringView view(text);
+    const QDate date = QDate::fromString(view.left(10), Qt::ISODate);
+    QTime time(0, 0);
+    if (view.size() > 10) {
+        // Neither a zone nor digits beyond the millisecond count.
+        const QStringView clock = view.mid(11, 12);
+        const auto isZone = [](QChar letter) { return letter == 'Z' || letter == '+' || letter == '-'; };
+        const auto end = std::ranges::find_if(clock, isZone);
+        time = view[10] == 'T' || view[10] == ' '
+                   ? QTime::fromString(clock.left(end - clock.begin()), Qt::ISODateWithMs)
+                   : QTime();
+    }
+    return date.isValid() && time.isValid() ? std::optional(QDateTime(date, time, Qt::UTC)) : std::nullopt;
 }
 
 } // namespace AppDate

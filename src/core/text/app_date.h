@@ -20,6 +20,9 @@ QString dateKey(QDate date);
 QString dateKeyStart(const QDateTime &time);
 QString dateKeyEnd(const QDateTime &time);
 
+/// For display, "dd/MM/yyyy"; AppFormatters::formatShortDate takes other patterns.
+QString format(const QDateTime &time);
+
 /// The stored form, to the millisecond: "2026-04-15T09:30:00.000".
 QString toText(const QDateTime &time);
 /// None for a text that names no time.

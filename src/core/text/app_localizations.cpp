@@ -185,6 +185,10 @@ QString AppLocalizations::grouped(qint64 number) const {
         for (qsizetype i = text.size() - 3; i > (number < 0 ? 1 : 0); i -= 3)
             text.insert(i, '.');
     }
+    return withPlainDigits(text);
+}
+
+QString withPlainDigits(QString text) {
     for (QChar &letter : text)
         if (letter.isDigit())
             letter = QChar('0' + letter.digitValue());

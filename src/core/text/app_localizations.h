@@ -89,3 +89,6 @@ const AppLocalizations &lookupAppLocalizations(const QString &locale);
 
 /// The codes of all languages.
 QStringList supportedLanguages();
+
+/// The figures of any script as 0 to 9, which all languages of the program use.
+QString withPlainDigits(QString text);

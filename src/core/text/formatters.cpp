@@ -1,0 +1,21 @@
+#include "core/text/formatters.h"
+
+#include "core/text/app_localizations.h"
+
+#include <QLocale>
+
+QString AppFormatters::formatShortDate(const std::optional<QDateTime> &date, const QString &pattern,
+                                       const QString &language) {
+    if (!date)
+        return "-";
+    const QLocale locale(language.isEmpty() ? AppLocalizations::of().localeName : language);
+    return withPlainDigits(locale.toString(*date, pattern));
+}
+
+QString StringLimit::limit(const QString &text) {
+    constexpr int longest = 15;
+    if (text.size() <= longest)
+        return text;
+    // A character beyond the first 65,536 takes two places and is never cut in half.
+    return text.left(text[longest - 1].isHighSurrogate() ? longest - 1 : longest) + "...";
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <QDateTime>
+
+#include <optional>
+
+namespace AppFormatters {
+
+/// A date for display; "-" for none. `pattern` is one of QLocale's. Names of months and days follow
+/// `language`, or the program's when it is empty; figures are always 0 to 9.
+QString formatShortDate(const std::optional<QDateTime> &date, const QString &pattern = "dd/MM/yyyy",
+                        const QString &language = {});
+
+} // namespace AppFormatters
+
+namespace StringLimit {
+
+/// For narrow places: at most 15 characters, then "...".
+QString limit(const QString &text);
+
+} // namespace StringLimit
