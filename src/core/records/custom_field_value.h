@@ -12,11 +12,6 @@ struct CustomFieldValue {
 };
 
 template <>
-inline constexpr auto
-    recordTable<CustomFieldValue> = table("",
-                                          column(
-                                              "defId", [](auto &field) -> auto & { return field.defId; }),
-                                          column(
-                                              "label", [](auto &field) -> auto & { return field.label; }),
-                                          column(
-                                              "value", [](auto &field) -> auto & { return field.value; }));
+inline constexpr auto recordTable<CustomFieldValue> = table("", column("defId", &CustomFieldValue::defId),
+                                                            column("label", &CustomFieldValue::label),
+                                                            column("value", &CustomFieldValue::value));

@@ -2,6 +2,8 @@
 
 #include "core/records/custom_field_value.h"
 
+#include <QDate>
+
 /// A customer of the shop, and the copy that a document keeps of them.
 struct Customer {
     QString id;
@@ -21,38 +23,29 @@ struct Customer {
     QList<CustomFieldValue> customFields;
 
     bool operator==(const Customer &) const = default;
+
+    /// By the date of birth, else as entered.
+    std::optional<int> ageOn(QDate day) const;
+
+    static std::optional<int> ageFromDob(const QString &dob, QDate day);
 };
 
 template <>
 inline constexpr auto recordTable<Customer> = table(
-    "customers",
-    column(
-        "id", [](auto &customer) -> auto & { return customer.id; }, Written::Once),
-    column(
-        "name", [](auto &customer) -> auto & { return customer.name; }),
-    column(
-        "email", [](auto &customer) -> auto & { return customer.email; }),
-    column(
-        "phone", [](auto &customer) -> auto & { return customer.phone; }),
-    column(
-        "address", [](auto &customer) -> auto & { return customer.address; }),
-    column(
-        "gstin", [](auto &customer) -> auto & { return customer.gstin; }),
-    column(
-        "business_name", [](auto &customer) -> auto & { return customer.businessName; }),
-    column(
-        "shipping_same_as_billing", [](auto &customer) -> auto & { return customer.shippingSameAsBilling; }),
-    column(
-        "shipping_name", [](auto &customer) -> auto & { return customer.shippingName; }),
-    column(
-        "shipping_phone", [](auto &customer) -> auto & { return customer.shippingPhone; }),
-    column(
-        "shipping_address", [](auto &customer) -> auto & { return customer.shippingAddress; }),
-    column(
-        "dob", [](auto &customer) -> auto & { return customer.dob; }),
-    column(
-        "age", [](auto &customer) -> auto & { return customer.age; }),
-    column(
-        "gender", [](auto &customer) -> auto & { return customer.gender; }),
-    column(
-        "custom_fields", [](auto &customer) -> auto & { return customer.customFields; }));
+    "customers", column("id", &Customer::id), column("name", &Customer::name),
+    column("email", &Customer::email), column("phone", &Customer::phone),
+    column("address", &Customer::address), column("gstin", &Customer::gstin),
+    column("business_name", &Customer::businessName),
+    column("shipping_same_as_billing", &Customer::shippingSameAsBilling),
+    column("shipping_name", &Customer::shippingName), column("shipping_phone", &Customer::shippingPhone),
+    column("shipping_address", &Customer::shippingAddress), column("dob", &Customer::dob),
+    column("age", &Customer::age), column("gender", &Customer::gender),
+    column("custom_fields", &Customer::customFields));
+
+/// Lists and reports group documents by customer: by the id, or by the name of those who have none.
+namespace CustomerIdentity {
+
+QString key(const QString &customerId, const QString &customerName);
+QString displayName(const QString &customerName);
+
+} // namespace CustomerIdentity

@@ -64,11 +64,12 @@ public:
         return value;
     }
 
-    /// Reads the column into `value`, which NULL leaves as it is, like a text that can't be read.
+    /// Reads the column into `value`, which NULL leaves as it is, like a text that can't be read. False when
+    /// the column holds something else than such a value.
     template <class T>
-    void read(int column, T &value) const;
+    bool read(int column, T &value) const;
     template <class T>
-    void read(int column, std::optional<T> &value) const;
+    bool read(int column, std::optional<T> &value) const;
 
     /// The column as SQLite holds it, for copies of rows whose columns aren't known.
     SqlValue value(int column) const;
@@ -265,31 +266,39 @@ private:
 };
 
 template <class T>
-void Query::read(int column, T &value) const {
-    if (isNull(column))
-        return;
+bool Query::read(int column, T &value) const {
     sqlite3_stmt *row = m_statement.get();
+    const int kind = sqlite3_column_type(row, column);
+    if (kind == SQLITE_NULL)
+        return true;
     if constexpr (HasTextForm<T>) {
-        if (std::optional<T> known = TextForm<T>::read(get<QString>(column)))
+        std::optional<T> known = TextForm<T>::read(get<QString>(column));
+        if (known)
             value = std::move(*known);
+        return known.has_value();
     } else if constexpr (std::is_same_v<T, QString>) {
         const auto *text = reinterpret_cast<const char *>(sqlite3_column_text(row, column));
         value = QString::fromUtf8(text, sqlite3_column_bytes(row, column));
-    } else if constexpr (std::is_same_v<T, bool>) {
-        value = sqlite3_column_int64(row, column) != 0;
+        return true;
     } else if constexpr (std::is_floating_point_v<T>) {
         value = sqlite3_column_double(row, column);
+        return kind == SQLITE_INTEGER || kind == SQLITE_FLOAT;
     } else {
-        value = T(sqlite3_column_int64(row, column));
+        const qint64 number = sqlite3_column_int64(row, column);
+        value = std::is_same_v<T, bool> ? number != 0 : T(number);
+        return kind == SQLITE_INTEGER;
     }
 }
 
 template <class T>
-void Query::read(int column, std::optional<T> &value) const {
+bool Query::read(int column, std::optional<T> &value) const {
     if (isNull(column))
-        return;
-    if constexpr (HasTextForm<T>)
-        value = TextForm<T>::read(get<QString>(column));
-    else
-        read(column, value.emplace());
+        return true;
+    if constexpr (HasTextForm<T>) {
+        const QString text = get<QString>(column);
+        value = TextForm<T>::read(text);
+        return value || text.isEmpty();
+    } else {
+        return read(column, value.emplace());
+    }
 }

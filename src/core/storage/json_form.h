@@ -20,6 +20,11 @@ requires std::is_arithmetic_v<T> Json write(T value) {
     return value;
 }
 
+template <HasTextForm T>
+Json write(const T &value) {
+    return write(TextForm<T>::write(value));
+}
+
 template <class T>
 Json write(const std::optional<T> &value) {
     return value ? write(*value) : Json();
@@ -29,10 +34,18 @@ template <class T>
 void read(const Json &json, T &value) {
     if (json.is_null())
         return;
-    if constexpr (std::is_same_v<T, QString>)
+    if constexpr (std::is_same_v<T, QString>) {
         value = QString::fromStdString(json.get_ref<const std::string &>());
-    else
+    } else if constexpr (HasTextForm<T>) {
+        QString text;
+        read(json, text);
+        std::optional<T> known = TextForm<T>::read(text);
+        if (!known)
+            throw Json::type_error::create(302, "a readable text was expected", &json);
+        value = std::move(*known);
+    } else {
         json.get_to(value);
+    }
 }
 
 template <class T>
@@ -44,8 +57,13 @@ void read(const Json &json, std::optional<T> &value) {
 template <class Record>
 Json fromRecord(const Record &record) {
     Json object = Json::object();
-    std::apply([&](const auto &...columns) { ((object[columns.name] = write(columns.at(record))), ...); },
-               recordTable<Record>.columns);
+    std::apply(
+        [&](const auto &...columns) {
+            ((columns.written != Written::Never ? void(object[columns.name] = write(columns.at(record)))
+                                                : void()),
+             ...);
+        },
+        recordTable<Record>.columns);
     return object;
 }
 
@@ -54,9 +72,10 @@ Record toRecord(const Json &object) {
     if (!object.is_object())
         throw Json::type_error::create(302, "an object was expected", &object);
     Record record;
-    const auto readMember = [&](const auto &column) {
-        if (const auto found = object.find(column.name); found != object.end())
-            read(*found, column.at(record));
+    const auto readMember = [&]<class Column>(const Column &column) {
+        if constexpr (Column::template canRead<Record>)
+            if (const auto found = object.find(column.name); found != object.end())
+                read(*found, column.at(record));
     };
     std::apply([&](const auto &...columns) { (readMember(columns), ...); }, recordTable<Record>.columns);
     return record;
@@ -77,9 +96,8 @@ QString listToText(const QList<Record> &records) {
 
 /// All or nothing: one damaged record throws.
 template <class Record>
-QList<Record> listFromText(const QString &text) {
+QList<Record> toList(const Json &list) {
     QList<Record> records;
-    const Json list = Json::parse(text.toStdString());
     if (!list.is_array())
         throw Json::type_error::create(302, "a list was expected", &list);
     for (const Json &object : list)
@@ -87,20 +105,36 @@ QList<Record> listFromText(const QString &text) {
     return records;
 }
 
+/// What `convert` makes of the text's JSON, or none when it is damaged.
+template <class Convert>
+auto fromText(const QString &text, Convert convert) -> std::optional<std::invoke_result_t<Convert, Json>> {
+    try {
+        return convert(Json::parse(text.toStdString()));
+    } catch (const Json::exception &) {
+        return std::nullopt;
+    }
+}
+
 } // namespace JsonForm
 
-/// A list of records inside a row is a JSON text. A damaged one can't be read at all.
-template <class Record>
-requires requires {
-    recordTable<Record>.columns;
-}
-struct TextForm<QList<Record>> {
-    static QString write(const QList<Record> &records) { return JsonForm::listToText(records); }
-    static std::optional<QList<Record>> read(const QString &text) {
-        try {
-            return JsonForm::listFromText<Record>(text);
-        } catch (const Json::exception &) {
-            return std::nullopt;
-        }
+template <class T>
+concept Record = requires {
+    recordTable<T>.columns;
+};
+
+/// A record or a list of records inside a row is a JSON text. A damaged one can't be read at all.
+template <Record T>
+struct TextForm<T> {
+    static QString write(const T &record) { return JsonForm::toText(JsonForm::fromRecord(record)); }
+    static std::optional<T> read(const QString &text) {
+        return JsonForm::fromText(text, JsonForm::toRecord<T>);
+    }
+};
+
+template <Record T>
+struct TextForm<QList<T>> {
+    static QString write(const QList<T> &records) { return JsonForm::listToText(records); }
+    static std::optional<QList<T>> read(const QString &text) {
+        return JsonForm::fromText(text, JsonForm::toList<T>);
     }
 };

@@ -12,13 +12,13 @@
 ///
 ///     template <>
 ///     inline constexpr auto recordTable<Customer> = table("customers",
-///         column("id", [](auto &customer) -> auto & { return customer.id; }, Written::Once),
-///         column("name", [](auto &customer) -> auto & { return customer.name; }));
+///         column("id", &Customer::id),
+///         column("name", &Customer::name));
 ///
-/// The first column is the key. NULL leaves a member at its initial value, so the default stands in the
-/// struct.
+/// The first column is the key, which no update changes. NULL leaves a member at its initial value, so the
+/// default stands in the struct.
 
-enum class Written { Always, Once };
+enum class Written { Always, Once, Never };
 
 template <class Accessor>
 struct Column {
@@ -27,6 +27,9 @@ struct Column {
     Accessor at;
     Written written;
 
+    template <class Record>
+    static constexpr bool canRead = std::is_lvalue_reference_v<std::invoke_result_t<Accessor, Record &>>;
+
     QString fullName() const { return QLatin1String(prefix) + QLatin1String(name); }
 
     bool isNamed(std::string_view text) const {
@@ -34,10 +37,24 @@ struct Column {
     }
 };
 
+/// `at` gives a reference to where the value stands, or the value itself when it is only written.
 template <class Accessor>
 constexpr std::tuple<Column<Accessor>> column(const char *name, Accessor at,
                                               Written written = Written::Always) {
     return {Column<Accessor>{"", name, at, written}};
+}
+
+template <class Record, class Member>
+constexpr auto column(const char *name, Member Record::*member, Written written = Written::Always) {
+    return column(
+        name, [member](auto &record) -> auto & { return record.*member; }, written);
+}
+
+/// The member of a record inside the record.
+template <class Record, class Inner, class Member>
+constexpr auto column(const char *name, Inner Record::*inner, Member Inner::*member) {
+    return column(
+        name, [ inner, member ](auto &record) -> auto & { return record.*inner.*member; });
 }
 
 template <class Columns>
@@ -54,19 +71,19 @@ constexpr auto table(const char *name, const Parts &...parts) {
 }
 
 /// The columns of a record inside the record, with a prefix before their names.
-template <class Inner, class Accessor>
-constexpr auto embedded(const char *prefix, const RecordTable<Inner> &inner, Accessor at) {
+template <class Columns, class Record, class Inner>
+constexpr auto embedded(const char *prefix, const RecordTable<Columns> &table, Inner Record::*inner) {
     return std::apply(
         [&](const auto &...columns) {
             const auto through = [&](const auto &column) {
-                const auto reach = [ at, member = column.at ](auto &record) -> auto & {
-                    return member(at(record));
+                const auto reach = [inner, at = column.at](auto &record) -> decltype(auto) {
+                    return at(record.*inner);
                 };
-                return Column<decltype(reach)>{prefix, column.name, reach, Written::Always};
+                return Column<decltype(reach)>{prefix, column.name, reach, column.written};
             };
             return std::make_tuple(through(columns)...);
         },
-        inner.columns);
+        table.columns);
 }
 
 template <class Record>
@@ -90,12 +107,17 @@ public:
         }
     }
 
-    void read(const Query &row, Record &record) const {
+    /// False when the row holds a value that can't be what its member is.
+    bool read(const Query &row, Record &record) const {
         size_t index = 0;
-        forEachColumn([&](const auto &column) {
-            if (const int place = m_places[index++]; place >= 0)
-                row.read(place, column.at(record));
+        bool readable = true;
+        forEachColumn([&]<class Column>(const Column &column) {
+            const int place = m_places[index++];
+            if constexpr (Column::template canRead<Record>)
+                if (place >= 0 && !row.read(place, column.at(record)))
+                    readable = false;
         });
+        return readable;
     }
 
 private:
@@ -131,13 +153,20 @@ template <class Record>
 void insertRecord(Database &db, const Record &record) {
     static const QString sql = std::apply(
         [](const auto &...columns) {
+            QStringList names;
+            ((columns.written != Written::Never ? names.append(columns.fullName()) : void()), ...);
             return QString("INSERT INTO %1 (%2) VALUES (%3)")
-                .arg(recordTable<Record>.name, QStringList{columns.fullName()...}.join(", "),
-                     QStringList(sizeof...(columns), "?").join(", "));
+                .arg(recordTable<Record>.name, names.join(", "), QStringList(names.size(), "?").join(", "));
         },
         recordTable<Record>.columns);
-    std::apply([&](const auto &...columns) { db.run(sql, columns.at(record)...); },
-               recordTable<Record>.columns);
+    Query query = db.query(sql);
+    std::apply(
+        [&](const auto &...columns) {
+            int index = 0;
+            ((columns.written != Written::Never ? query.bind(++index, columns.at(record)) : void()), ...);
+        },
+        recordTable<Record>.columns);
+    query.run();
 }
 
 /// Writes the columns that may change; answers whether the row was there.

@@ -19,18 +19,11 @@ struct Paper {
 } // namespace
 
 template <>
-inline constexpr auto recordTable<Paper> =
-    table("papers",
-          column(
-              "id", [](auto &paper) -> auto & { return paper.id; }),
-          embedded(
-              "customer_", recordTable<Customer>, [](auto &paper) -> auto & { return paper.customer; }),
-          column(
-              "tax_mode", [](auto &paper) -> auto & { return paper.taxMode; }),
-          column(
-              "due_date", [](auto &paper) -> auto & { return paper.dueDate; }),
-          column(
-              "copies", [](auto &paper) -> auto & { return paper.copies; }, Written::Once));
+inline constexpr auto
+    recordTable<Paper> = table("papers", column("id", &Paper::id),
+                               embedded("customer_", recordTable<Customer>, &Paper::customer),
+                               column("tax_mode", &Paper::taxMode), column("due_date", &Paper::dueDate),
+                               column("copies", &Paper::copies, Written::Once));
 
 namespace {
 

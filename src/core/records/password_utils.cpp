@@ -1,0 +1,29 @@
+#include "core/records/password_utils.h"
+
+#include <QCryptographicHash>
+#include <QMessageAuthenticationCode>
+#include <QRandomGenerator>
+
+QString PasswordUtils::generateSalt() {
+    quint32 bytes[8];
+    QRandomGenerator::system()->fillRange(bytes);
+    const QByteArray salt(reinterpret_cast<const char *>(bytes), sizeof bytes);
+    return QString::fromLatin1(salt.toBase64(QByteArray::Base64UrlEncoding));
+}
+
+QString PasswordUtils::hashWithSalt(const QString &password, const QString &salt) {
+    // The key is the salt's text itself, not the bytes that it encodes.
+    const QByteArray digest =
+        QMessageAuthenticationCode::hash(password.toUtf8(), salt.toUtf8(), QCryptographicHash::Sha256);
+    return QString::fromLatin1(digest.toHex());
+}
+
+QString PasswordUtils::hash(const QString &password) {
+    return QString::fromLatin1(
+        QCryptographicHash::hash(password.toUtf8(), QCryptographicHash::Sha256).toHex());
+}
+
+bool PasswordUtils::verify(const QString &password, const QString &storedHash,
+                           const std::optional<QString> &salt) {
+    return (salt ? hashWithSalt(password, *salt) : hash(password)) == storedHash;
+}
