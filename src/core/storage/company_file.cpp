@@ -1,6 +1,7 @@
 #include "core/storage/company_file.h"
 
 #include "core/storage/schema.h"
+#include "core/storage/schema_upgrades.h"
 
 namespace {
 
@@ -8,11 +9,13 @@ int storedVersion(Database &db) {
     return db.value<int>("PRAGMA user_version").value_or(0);
 }
 
-void fillNewFile(Database &db) {
+void bringUpToDate(Database &db) {
     // Another window may have done it since the first look.
-    if (storedVersion(db) != 0)
-        return;
-    Schema::create(db);
+    const int version = storedVersion(db);
+    if (version == 0)
+        Schema::create(db);
+    else if (version < Schema::version)
+        upgradeSchema(db, version);
     db.execute(QString("PRAGMA user_version = %1").arg(Schema::version));
 }
 
@@ -20,7 +23,7 @@ void fillNewFile(Database &db) {
 
 std::unique_ptr<Database> openCompanyFile(const QString &path) {
     auto db = std::make_unique<Database>(path);
-    if (storedVersion(*db) == 0)
-        db->transaction([&] { fillNewFile(*db); });
+    if (storedVersion(*db) != Schema::version)
+        db->transaction([&] { bringUpToDate(*db); });
     return db;
 }

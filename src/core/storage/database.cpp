@@ -89,7 +89,10 @@ Database::Database(const QString &path, Mode mode) : m_path(path) {
         m_connection = std::make_unique<SQLite::Database>(path.toStdString(), flags, lockWaitMs);
         m_connection->exec("PRAGMA cache_size = -" + std::to_string(pageCacheKiB));
         // SQLite opens anything; only reading tells whether this is a database.
-        m_connection->execAndGet("PRAGMA user_version");
+        m_connection->execAndGet("SELECT count(*) FROM sqlite_master");
+        // It also opens a file that can't be written, and would refuse every change from then on.
+        if (mode == Mode::ReadWrite && sqlite3_db_readonly(handle(), "main"))
+            throw SQLite::Exception(sqlite3_errstr(SQLITE_READONLY), SQLITE_READONLY);
     });
 }
 

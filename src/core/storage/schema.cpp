@@ -320,6 +320,15 @@ QString tableBody(const QString &table, const QStringList &later = {}) {
     return QString("%1 (%2)").arg(table, lines.join(", "));
 }
 
+/// In the order in which a new file gets them.
+QStringList tables() {
+    QStringList names;
+    for (const ColumnDefinition &column : columns)
+        if (names.isEmpty() || names.last() != column.table)
+            names.append(column.table);
+    return names;
+}
+
 QString indexBody(const IndexDefinition &index) {
     return QString("%1 ON %2 (%3)").arg(index.name, index.table, index.columns);
 }
@@ -341,10 +350,8 @@ void addFirstRows(Database &db) {
 namespace Schema {
 
 void create(Database &db) {
-    QString last;
-    for (const ColumnDefinition &column : columns)
-        if (std::exchange(last, column.table) != column.table)
-            db.execute("CREATE TABLE " + tableBody(column.table));
+    for (const QString &table : tables())
+        db.execute("CREATE TABLE " + tableBody(table));
     for (const IndexDefinition &index : indexes)
         db.execute("CREATE INDEX " + indexBody(index));
     addFirstRows(db);
@@ -360,14 +367,34 @@ void createIndex(Database &db, const QString &name) {
             db.execute("CREATE INDEX IF NOT EXISTS " + indexBody(index));
 }
 
+void createIndexesOf(Database &db, const QString &table) {
+    for (const IndexDefinition &index : indexes)
+        if (table == index.table)
+            createIndex(db, index.name);
+}
+
 void addColumn(Database &db, const QString &table, const QString &name) {
     for (const ColumnDefinition &column : columns)
         if (table == column.table && name == column.name)
             db.execute(QString("ALTER TABLE %1 ADD COLUMN %2 %3").arg(table, name, column.declaration));
 }
 
-bool hasColumn(Database &db, const QString &table, const QString &column) {
-    return db.value<int>("SELECT 1 FROM pragma_table_info(?) WHERE name = ?", table, column).has_value();
+QStringList missingColumns(Database &db, const QString &table) {
+    const QStringList there = db.values<QString>("SELECT name FROM pragma_table_info(?)", table);
+    QStringList missing;
+    for (const ColumnDefinition &column : columns)
+        if (table == column.table && !there.contains(column.name))
+            missing.append(column.name);
+    return missing;
+}
+
+void complete(Database &db) {
+    for (const QString &table : tables()) {
+        createTable(db, table);
+        for (const QString &column : missingColumns(db, table))
+            addColumn(db, table, column);
+        createIndexesOf(db, table);
+    }
 }
 
 } // namespace Schema

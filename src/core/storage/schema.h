@@ -18,9 +18,13 @@ void create(Database &db);
 
 /// Makes the table unless it is there; `later` names columns that it gets in another step.
 void createTable(Database &db, const QString &table, const QStringList &later = {});
-/// Makes the index unless it is there.
+/// These make the indexes that are missing.
 void createIndex(Database &db, const QString &index);
+void createIndexesOf(Database &db, const QString &table);
 void addColumn(Database &db, const QString &table, const QString &column);
-bool hasColumn(Database &db, const QString &table, const QString &column);
+/// The columns that the file's table should have, but has not.
+QStringList missingColumns(Database &db, const QString &table);
+/// Makes every table, column and index that is missing.
+void complete(Database &db);
 
 } // namespace Schema
