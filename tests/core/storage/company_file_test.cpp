@@ -1,5 +1,11 @@
-#include "core/storage/schema.h"
 #include "support/test_company.h"
+
+#include <QFile>
+
+#include <sys/resource.h>
+
+#include <csignal>
+#include <unistd.h>
 
 namespace {
 
@@ -19,6 +25,63 @@ TEST(NewCompanyFile, HasItsTablesAndFirstRows) {
     EXPECT_EQ(company->values<QString>("SELECT password FROM users WHERE username = 'admin' "
                                        "AND salt IS NULL AND password_changed = 0"),
               QStringList(""));
+}
+
+class BrokenCompanyFile : public testing::Test {
+protected:
+    BrokenCompanyFile() { openCompanyFile(path); }
+
+    void expectRefusal(const char *text) const {
+        try {
+            openCompanyFile(path);
+            ADD_FAILURE() << "opened";
+        } catch (const DatabaseError &error) {
+            EXPECT_STREQ(error.what(), text);
+        }
+    }
+
+    QTemporaryDir folder;
+    const QString path = folder.filePath("company.db");
+    QFile file{path};
+};
+
+TEST_F(BrokenCompanyFile, DamageIsToldAndLeftAlone) {
+    ASSERT_TRUE(file.open(QIODevice::ReadWrite | QIODevice::Unbuffered));
+    const QByteArray whole = file.readAll();
+    QByteArray damaged = whole;
+    damaged.replace(100, 3000, QByteArray(3000, 'x'));
+    file.seek(0);
+    file.write(damaged);
+    expectRefusal("company.db: database disk image is malformed");
+    file.seek(0);
+    EXPECT_TRUE(file.readAll() == damaged);
+    file.seek(0);
+    file.write(whole);
+    EXPECT_NO_THROW(openCompanyFile(path));
+}
+
+TEST_F(BrokenCompanyFile, AFileThatCannotBeWrittenIsNotOpened) {
+    // The superuser may write everything, so the test goes on as somebody else.
+    const uid_t user = geteuid();
+    QFile::setPermissions(folder.path(), QFile::Permissions(0x7777));
+    file.setPermissions(QFile::Permissions(0x4444));
+    ASSERT_EQ(seteuid(user == 0 ? 65534 : user), 0);
+    expectRefusal("company.db: attempt to write a readonly database");
+    ASSERT_EQ(seteuid(user), 0);
+    file.setPermissions(QFile::Permissions(0x6666));
+    EXPECT_NO_THROW(openCompanyFile(path));
+}
+
+TEST_F(BrokenCompanyFile, ANewFileThatFindsNoRoomIsMadeNextTime) {
+    file.remove();
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit limit{};
+    getrlimit(RLIMIT_FSIZE, &limit);
+    const rlimit tight{50'000, limit.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &tight);
+    expectRefusal("company.db: disk I/O error");
+    setrlimit(RLIMIT_FSIZE, &limit);
+    EXPECT_EQ(openCompanyFile(path)->value<int>("SELECT count(*) FROM company_info"), 1);
 }
 
 } // namespace
