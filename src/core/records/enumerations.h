@@ -13,6 +13,8 @@ enum class LogoSize { xsmall, small, medium, large };
 enum class SignatureSize { small, medium, large };
 enum class ThermalCompanyNameSize { xsmall, small, medium, large };
 enum class PdfFontSize { small, medium, large, xlarge };
+/// Who may type the number of a new document.
+enum class CustomNumberAccess { off, admins, everyone };
 
 template <>
 inline constexpr StoredText<InvoiceTemplate> storedTexts<InvoiceTemplate>[] = {
@@ -65,6 +67,11 @@ inline constexpr StoredText<PdfFontSize> storedTexts<PdfFontSize>[] = {{PdfFontS
                                                                        {PdfFontSize::medium, "medium"},
                                                                        {PdfFontSize::large, "large"},
                                                                        {PdfFontSize::xlarge, "xlarge"}};
+template <>
+inline constexpr StoredText<CustomNumberAccess> storedTexts<CustomNumberAccess>[] = {
+    {CustomNumberAccess::off, "off"},
+    {CustomNumberAccess::admins, "admins"},
+    {CustomNumberAccess::everyone, "everyone"}};
 
 /// Whether the template can print on that paper.
 bool supportsPageSize(InvoiceTemplate invoiceTemplate, PageSize pageSize);

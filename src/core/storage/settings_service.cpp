@@ -1,0 +1,112 @@
+#include "core/storage/settings_service.h"
+
+#include "core/storage/failure.h"
+
+#include <QRegularExpression>
+
+namespace {
+
+QList<CustomFieldDef> usualCustomFields() {
+    const char *const labels[] = {"Delivery Note",    "Mode/Terms of Payment",    "Reference No. & Date",
+                                  "Other References", "Buyer's Order No.",        "Buyer's Order Date",
+                                  "Dispatch Doc No.", "Delivery Note Date",       "Dispatched Through",
+                                  "Destination",      "Bill of Lading/LR-RR No.", "Motor Vehicle No.",
+                                  "Terms of Delivery"};
+    QList<CustomFieldDef> fields;
+    for (const char *label : labels) {
+        const int place = int(fields.size());
+        fields.append({QString("cf-%1").arg(place + 1), label, place});
+    }
+    return fields;
+}
+
+/// Damaged definitions count as none.
+QList<CustomFieldDef> customFieldsFrom(const QString &text) {
+    return TextForm<QList<CustomFieldDef>>::read(text).value_or(QList<CustomFieldDef>());
+}
+
+std::optional<QString> colorIn(QString text) {
+    static const QRegularExpression sixDigits(QRegularExpression::anchoredPattern("[0-9A-F]{6}"));
+    text = text.trimmed().toUpper();
+    if (const qsizetype sign = text.indexOf('#'); sign >= 0)
+        text.remove(sign, 1);
+    return sixDigits.match(text).hasMatch() ? std::optional('#' + text) : std::nullopt;
+}
+
+} // namespace
+
+namespace SettingsService {
+
+std::optional<QString> storedText(Database &db, const char *key) {
+    return db.value<QString>("SELECT value FROM settings WHERE key = ?", key);
+}
+
+void storeText(Database &db, const char *key, const QString &text) {
+    db.run("INSERT OR REPLACE INTO settings (key, value) VALUES (?, ?)", key, text);
+}
+
+CurrencyOption getCurrency(Database &db) {
+    CurrencyOption currency = SupportedCurrencies::fromCode(getSetting(db, SettingKey::currency));
+    if (currency.code == "INR" && getSetting(db, SettingKey::rupeeSymbol) == "symbol")
+        currency.symbol = "₹";
+    return currency;
+}
+
+QList<UpiEntry> getUpiIds(Database &db) {
+    if (!storedText(db, SettingKey::upiIds.key).value_or(QString()).isEmpty())
+        return getSetting(db, SettingKey::upiIds);
+    const QString id = getSetting(db, SettingKey::upiId).trimmed();
+    return id.isEmpty() ? QList<UpiEntry>() : QList<UpiEntry>{{.id = id, .isDefault = true}};
+}
+
+QList<CustomFieldDef> getCustomFieldDefs(Database &db) {
+    if (const std::optional<QString> text = storedText(db, SettingKey::customFieldDefs.key))
+        return customFieldsFrom(*text);
+    const QList<CustomFieldDef> fields = usualCustomFields();
+    setSetting(db, SettingKey::customFieldDefs, fields);
+    return fields;
+}
+
+QList<CustomFieldDef> getCustomerCustomFieldDefs(Database &db) {
+    return customFieldsFrom(storedText(db, SettingKey::customerCustomFieldDefs.key).value_or(QString()));
+}
+
+QString normalizePdfThemeColor(const QString &text) {
+    if (const std::optional<QString> color = colorIn(text))
+        return *color;
+    throw Refusal("PDF theme color must be a 6-digit hex value.");
+}
+
+std::optional<QString> getPdfThemeColor(Database &db) {
+    return colorIn(getSetting(db, SettingKey::pdfThemeColor));
+}
+
+void setPdfThemeColor(Database &db, const QString &color) {
+    setSetting(db, SettingKey::pdfThemeColor, normalizePdfThemeColor(color));
+}
+
+void clearPdfThemeColor(Database &db) {
+    db.run("DELETE FROM settings WHERE key = ?", SettingKey::pdfThemeColor.key);
+}
+
+} // namespace SettingsService
+
+CustomerFieldSettings CustomerFieldSettings::load(Database &db) {
+    const auto isOn = [&db](const Setting<bool> &setting) {
+        return SettingsService::getSetting(db, setting);
+    };
+    CustomerFieldSettings settings{
+        .ageEnabled = isOn(SettingKey::customerAgeEnabled),
+        .dobEnabled = isOn(SettingKey::customerDobEnabled),
+        .genderEnabled = isOn(SettingKey::customerGenderEnabled),
+        .shippingEnabled = isOn(SettingKey::shippingAddressEnabled),
+        .customFieldsEnabled = isOn(SettingKey::customerCustomFieldsEnabled),
+        .customDefs = SettingsService::getCustomerCustomFieldDefs(db),
+        .showAgeInPdf = isOn(SettingKey::showCustomerAgeInPdf),
+        .showDobInPdf = isOn(SettingKey::showCustomerDobInPdf),
+        .showGenderInPdf = isOn(SettingKey::showCustomerGenderInPdf),
+        .showShipToInPdf = isOn(SettingKey::showShipToInPdf),
+    };
+    std::ranges::stable_sort(settings.customDefs, {}, &CustomFieldDef::sortOrder);
+    return settings;
+}
