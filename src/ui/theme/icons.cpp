@@ -48,11 +48,11 @@ const QPainterPath &cachedOutline(const QString &name) {
 
 class GlyphEngine : public QIconEngine {
 public:
-    GlyphEngine(const QString &name, QColor QvPalette::*color) : m_name(name), m_color(color) {}
+    GlyphEngine(const QString &name, Shade shade) : m_name(name), m_shade(shade) {}
 
     void paint(QPainter *painter, const QRect &area, QIcon::Mode mode, QIcon::State) override {
-        const QvPalette &palette = BrenkTokens::of();
-        Icons::paint(*painter, m_name, area, mode == QIcon::Disabled ? palette.outline : palette.*m_color);
+        Icons::paint(*painter, m_name, area,
+                     mode == QIcon::Disabled ? BrenkTokens::of().outline : m_shade.color());
     }
 
     QPixmap pixmap(const QSize &size, QIcon::Mode mode, QIcon::State state) override {
@@ -67,7 +67,7 @@ public:
 
 private:
     QString m_name;
-    QColor QvPalette::*m_color;
+    Shade m_shade;
 };
 
 } // namespace

@@ -10,7 +10,7 @@ namespace Icons {
 void paint(QPainter &painter, const QString &name, const QRectF &area, const QColor &color);
 
 /// An icon for Qt's own controls. It takes its colour while it is painted, so it follows the theme.
-QIcon icon(const QString &name, QColor QvPalette::*color = &QvPalette::mutedText);
+QIcon icon(const QString &name, Shade shade = &QvPalette::mutedText);
 
 /// False for a name that the font lacks.
 bool exists(const QString &name);

@@ -64,3 +64,16 @@ const QvPalette &palette(bool dark);
 QLinearGradient inkGradient(const QRectF &area);
 
 } // namespace BrenkTokens
+
+/// A colour by its role: it is looked up when it is used, so what holds one follows the theme.
+class Shade {
+public:
+    constexpr Shade(QColor QvPalette::*role = &QvPalette::text) : m_role(role) {}
+    constexpr Shade(Tone tone) : m_tone(tone) {}
+
+    QColor color() const { return m_role ? BrenkTokens::of().*m_role : BrenkTokens::of()[m_tone].text; }
+
+private:
+    QColor QvPalette::*m_role = nullptr;
+    Tone m_tone = Tone::Grey;
+};

@@ -66,12 +66,6 @@ QPalette qtPalette(const QvPalette &colors) {
 
 /// What stands between braces is the name of a colour.
 constexpr char sheet[] = R"(
-QLabel[tone="muted"] { color: {mutedText}; }
-QLabel[tone="grey"] { color: {greyText}; }
-QLabel[tone="blue"] { color: {primary}; }
-QLabel[tone="red"] { color: {redText}; }
-QLabel[tone="green"] { color: {greenText}; }
-QLabel[tone="amber"] { color: {amberText}; }
 
 QToolTip { color: {inkText}; background: {ink}; border: 1px solid {inkLine}; padding: 4px 8px; }
 
@@ -94,19 +88,10 @@ QScrollBar::add-page, QScrollBar::sub-page { background: transparent; }
 )";
 
 QString styleSheet(const QvPalette &colors) {
-    const std::pair<const char *, QColor> names[] = {{"mutedText", colors.mutedText},
-                                                     {"outline", colors.outline},
-                                                     {"primary", colors.primary},
-                                                     {"surface", colors.surface},
-                                                     {"thinLine", colors.thinLine},
-                                                     {"tint", colors.tint},
-                                                     {"inkText", colors.inkText},
-                                                     {"inkLine", colors.inkLine},
-                                                     {"ink", colors.ink},
-                                                     {"greyText", colors[Tone::Grey].text},
-                                                     {"redText", colors[Tone::Red].text},
-                                                     {"greenText", colors[Tone::Green].text},
-                                                     {"amberText", colors[Tone::Amber].text}};
+    const std::pair<const char *, QColor> names[] = {
+        {"outline", colors.outline}, {"surface", colors.surface}, {"thinLine", colors.thinLine},
+        {"tint", colors.tint},       {"inkText", colors.inkText}, {"inkLine", colors.inkLine},
+        {"ink", colors.ink}};
     QString text = sheet;
     for (const auto &[name, color] : names)
         text.replace('{' + QString(name) + '}', color.name());

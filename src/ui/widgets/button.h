@@ -1,0 +1,65 @@
+#pragma once
+
+#include "ui/theme/palette.h"
+#include "ui/theme/sizes.h"
+#include "ui/widgets/spinner.h"
+
+#include <QPushButton>
+
+#include <optional>
+
+/// Every button of the program. A press with the mouse leaves the focus where it was.
+class Button : public QPushButton {
+    Q_OBJECT
+
+public:
+    enum class Kind {
+        Filled, ///< what the user most likely came to do; one on a page
+        Outlined,
+        Text,
+        Icon, ///< its text is the tooltip
+    };
+
+    Button(Kind kind, const QString &text, const QString &icon = {}, QWidget *parent = nullptr);
+
+    /// The text stands as it is given; "&" makes no shortcut.
+    void setText(const QString &text);
+    void setIcon(const QString &name);
+
+    /// A button that destroys is red: a filled one as a whole, the others their text and icon.
+    void setTone(Tone tone);
+
+    /// As the buttons in card headings: 32 high.
+    void setSmall();
+
+    /// For the title bar and the sidebar, which are dark in both themes.
+    void setOnInk();
+
+    /// An arrow behind the text says that a press opens a menu.
+    void setArrow(const QString &icon = "arrow_drop_down");
+
+    /// Disabled, with a ring in place of the icon.
+    void setBusy(bool busy);
+
+    QSize sizeHint() const override;
+    QSize minimumSizeHint() const override { return sizeHint(); }
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override;
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    const QFont &textFont() const;
+    int padding() const;
+    int iconSize() const;
+
+    Kind m_kind;
+    QString m_text;
+    QString m_icon;
+    QString m_arrow;
+    std::optional<Tone> m_tone;
+    bool m_small = false;
+    bool m_onInk = false;
+    bool m_enabledBefore = true;
+    Spinner m_spinner;
+};

@@ -1,0 +1,129 @@
+#include "ui/widgets/dialog_frame.h"
+
+#include "ui/theme/draw.h"
+#include "ui/theme/icons.h"
+#include "ui/widgets/label.h"
+
+#include <QKeyEvent>
+#include <QScrollArea>
+
+namespace {
+
+/// An icon on a circle of its tone.
+class IconCircle : public QWidget {
+public:
+    IconCircle(const QString &icon, Tone tone) : m_icon(icon), m_tone(tone) {
+        setFixedSize(Height::field, Height::field);
+    }
+
+protected:
+    void paintEvent(QPaintEvent *) override {
+        QPainter painter(this);
+        const ToneColors &colors = BrenkTokens::of()[m_tone];
+        Draw::box(painter, rect(), width() / 2.0, colors.tint);
+        const int side = IconSize::frame;
+        Icons::paint(painter, m_icon, QRectF((width() - side) / 2.0, (height() - side) / 2.0, side, side),
+                     colors.text);
+    }
+
+private:
+    QString m_icon;
+    Tone m_tone;
+};
+
+int heightFor(const QWidget *widget, int width) {
+    const QLayout *layout = widget->layout();
+    return layout->hasHeightForWidth() ? layout->heightForWidth(width) : layout->sizeHint().height();
+}
+
+} // namespace
+
+DialogFrame::DialogFrame(QWidget *asker, const QString &title, int width)
+    : Overlay(asker, Backdrop::Dimmed),
+      m_width(width),
+      m_title(new QHBoxLayout),
+      m_scroll(new QScrollArea),
+      m_content(new QVBoxLayout),
+      m_buttons(new QHBoxLayout) {
+    setAccessibleName(title);
+    auto *rows = new QVBoxLayout(m_card);
+    rows->setContentsMargins(0, Gap::sections, 0, Gap::sections);
+    rows->setSpacing(0);
+
+    m_title->setContentsMargins(Gap::sections, 0, Gap::sections, 0);
+    m_title->setSpacing(Gap::controls);
+    m_title->addWidget((new Label(title, Text::Heading))->wrapped(), 1);
+    rows->addLayout(m_title);
+
+    auto *inside = new QWidget;
+    inside->setLayout(m_content);
+    inside->installEventFilter(this);
+    m_content->setContentsMargins(Gap::sections, Gap::controls, Gap::sections, 0);
+    m_content->setSpacing(Gap::controls);
+    m_scroll->setWidget(inside);
+    m_scroll->setWidgetResizable(true);
+    m_scroll->setFocusPolicy(Qt::NoFocus);
+    m_scroll->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    m_scroll->setFixedHeight(0);
+    rows->addWidget(m_scroll);
+
+    m_buttons->setContentsMargins(Gap::sections, Gap::sections, Gap::sections, 0);
+    m_buttons->setSpacing(Gap::controls);
+    m_buttons->addStretch(1);
+    rows->addLayout(m_buttons);
+}
+
+void DialogFrame::setIcon(const QString &name, Tone tone) {
+    m_title->insertWidget(0, new IconCircle(name, tone));
+}
+
+void DialogFrame::addToTitle(QWidget *widget) {
+    m_title->addWidget(widget);
+}
+
+Button *DialogFrame::addButton(Button::Kind kind, const QString &text, std::function<void()> action) {
+    auto *button = new Button(kind, text);
+    connect(
+        button, &QPushButton::clicked, this, action ? std::move(action) : [this] { close(); });
+    m_buttons->addWidget(button);
+    if (kind == Button::Kind::Filled)
+        m_filled = button;
+    return button;
+}
+
+QRect DialogFrame::place(const QSize &page) {
+    const int width = std::min(m_width, page.width() - 2 * Gap::cards);
+    const int wanted = heightFor(m_scroll->widget(), width);
+    const int rest = heightFor(m_card, width) - m_scroll->minimumHeight();
+    m_scroll->setFixedHeight(std::clamp(page.height() - 2 * Gap::cards - rest, 0, wanted));
+    const int height = rest + m_scroll->height();
+    return {(page.width() - width) / 2, (page.height() - height) / 2, width, height};
+}
+
+QWidget *DialogFrame::firstFocus() {
+    for (QWidget *widget : m_scroll->widget()->findChildren<QWidget *>())
+        if (widget->focusPolicy() & Qt::TabFocus && widget->isEnabled() && widget->isVisibleTo(this) &&
+            !widget->focusProxy())
+            return widget;
+    return m_filled;
+}
+
+void DialogFrame::keyPressEvent(QKeyEvent *event) {
+    const bool enter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
+    if (enter && !event->isAutoRepeat() && m_filled) {
+        const QWidget *from = window()->focusWidget();
+        const bool counts = m_submitFields.isEmpty() ||
+                            std::any_of(m_submitFields.begin(), m_submitFields.end(), [&](QWidget *field) {
+                                return field == from || field->isAncestorOf(from);
+                            });
+        if (counts)
+            m_filled->click();
+    }
+    Overlay::keyPressEvent(event);
+}
+
+bool DialogFrame::eventFilter(QObject *watched, QEvent *event) {
+    if (watched == m_scroll->widget() && event->type() == QEvent::LayoutRequest && isVisible())
+        arrange();
+    return Overlay::eventFilter(watched, event);
+}

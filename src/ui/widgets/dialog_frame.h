@@ -1,0 +1,50 @@
+#pragma once
+
+#include "ui/widgets/button.h"
+#include "ui/widgets/overlay.h"
+
+#include <QBoxLayout>
+
+#include <functional>
+
+class Label;
+class QScrollArea;
+
+/// A question or a form above the page: title, scrolling content, buttons. Enter runs the filled button,
+/// Escape cancels.
+class DialogFrame : public Overlay {
+    Q_OBJECT
+
+public:
+    explicit DialogFrame(QWidget *asker, const QString &title, int width = 420);
+
+    /// In a circle before the title.
+    void setIcon(const QString &name, Tone tone);
+
+    /// Below the title; it scrolls when the window is too small.
+    QVBoxLayout *content() const { return m_content; }
+
+    /// Beside the title, at its end.
+    void addToTitle(QWidget *widget);
+
+    /// Buttons stand at the right in the order they are added. Without an action it closes the dialog.
+    Button *addButton(Button::Kind kind, const QString &text, std::function<void()> action = {});
+
+    /// Enter counts only from these fields; otherwise from every one with a single line.
+    void setSubmitFields(const QList<QWidget *> &fields) { m_submitFields = fields; }
+
+protected:
+    QRect place(const QSize &page) override;
+    QWidget *firstFocus() override;
+    void keyPressEvent(QKeyEvent *event) override;
+    bool eventFilter(QObject *watched, QEvent *event) override;
+
+private:
+    int m_width;
+    QHBoxLayout *m_title;
+    QScrollArea *m_scroll;
+    QVBoxLayout *m_content;
+    QHBoxLayout *m_buttons;
+    QPointer<Button> m_filled;
+    QList<QWidget *> m_submitFields;
+};

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <QPointer>
+#include <QWidget>
+
+/// What stands above a page until it is closed: dialogs, side panels, menus, pickers. It holds one card,
+/// keeps the keyboard inside and gives the focus back afterwards. Escape closes it. It lies on the page
+/// of the window's stack that it was asked from, so it is hidden with that page and ends with it.
+class Overlay : public QWidget {
+    Q_OBJECT
+
+public:
+    enum class Backdrop { Clear, Dimmed };
+
+    /// It is gone when its asker is.
+    Overlay(QWidget *asker, Backdrop backdrop);
+
+    void open();
+
+    void setClosesOnPressBeside(bool closes) { m_closesOnPressBeside = closes; }
+
+    /// The one in front of all others in the asker's window, or nothing.
+    static Overlay *top(const QWidget *asker);
+
+    /// Ends everything that stands above the window's pages. Nobody is told.
+    static void dismissAll(const QWidget *window);
+
+Q_SIGNALS:
+    void closed();
+
+protected:
+    /// Where the card stands on a page of this size.
+    virtual QRect place(const QSize &page) = 0;
+    /// What has the focus first; by default the first control that takes it.
+    virtual QWidget *firstFocus() { return nullptr; }
+
+    void arrange();
+    QWidget *asker() const { return m_asker; }
+
+    bool event(QEvent *event) override;
+    bool eventFilter(QObject *watched, QEvent *event) override;
+    void closeEvent(QCloseEvent *event) override;
+    void keyPressEvent(QKeyEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
+    void paintEvent(QPaintEvent *event) override;
+
+    QWidget *m_card;
+
+private:
+    QPointer<QWidget> m_asker;
+    QPointer<QWidget> m_focusBefore;
+    Backdrop m_backdrop;
+    bool m_closesOnPressBeside = false;
+};

@@ -1,0 +1,8 @@
+#include "pictures.h"
+
+const QList<Picture> &pictures() {
+    static const QList<Picture> all{
+        {"gallery", gallery, {1366, 2780}},
+    };
+    return all;
+}

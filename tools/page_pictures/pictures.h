@@ -1,0 +1,21 @@
+#pragma once
+
+#include <QSize>
+#include <QWidget>
+
+#include <functional>
+
+/// One page or dialog of the program as a picture.
+struct Picture {
+    const char *name;
+    std::function<QWidget *()> build;
+    QSize size{1366, 768};
+    /// Also in the smallest window.
+    bool alsoSmall = false;
+};
+
+/// Every page that has a picture. A new page gets a line here.
+const QList<Picture> &pictures();
+
+/// Every shared control in each of its states.
+QWidget *gallery();
