@@ -1,0 +1,110 @@
+#include "documents/kit/text.h"
+
+namespace Kit {
+
+namespace {
+
+/// Where something of the given width begins.
+qreal startOf(qreal width, qreal place, Align align) {
+    const qreal free = std::max(0.0, place - width);
+    return align == Align::Start ? 0 : align == Align::Center ? free / 2 : free;
+}
+
+void placeLines(const std::shared_ptr<const Paragraph> &paragraph, Align align, const QRectF &area,
+                QList<Mark> &marks) {
+    for (int i = 0; i < paragraph->lineCount(); ++i) {
+        QRectF line = paragraph->line(i);
+        line.translate(area.x() + startOf(line.width(), area.width(), align), area.y());
+        marks.append({line, TextMark{paragraph, i}});
+    }
+}
+
+class TextBlock : public BlockNode {
+public:
+    TextBlock(const QList<Span> &spans, Align align) : m_spans(spans), m_align(align) {}
+
+    void place(Fonts &fonts, const QRectF &area, QList<Mark> &marks) override {
+        heightFor(fonts, area.width());
+        placeLines(m_paragraph, m_align, area, marks);
+    }
+
+    bool fillsWidth() const override { return m_align != Align::Start; }
+
+protected:
+    Widths measureWidths(Fonts &fonts) override {
+        m_paragraph = std::make_shared<Paragraph>(fonts, m_spans);
+        return {m_paragraph->naturalWidth(), m_paragraph->widestWord()};
+    }
+
+    qreal measureHeight(Fonts &fonts, qreal width) override {
+        const bool wraps = width < widths(fonts).natural;
+        if (wraps || m_wrapped) {
+            // Lines that are on a page already stay as they are.
+            if (m_paragraph.use_count() > 1)
+                m_paragraph = std::make_shared<Paragraph>(fonts, m_spans);
+            m_paragraph->breakAt(width);
+            m_wrapped = wraps;
+        }
+        return m_paragraph->height();
+    }
+
+private:
+    QList<Span> m_spans;
+    Align m_align;
+    std::shared_ptr<Paragraph> m_paragraph;
+    bool m_wrapped = false;
+};
+
+class FittedText : public BlockNode {
+public:
+    FittedText(const Span &span, Align align) : m_span(span), m_align(align) {}
+
+    void place(Fonts &fonts, const QRectF &area, QList<Mark> &marks) override {
+        std::shared_ptr<const Paragraph> paragraph = m_paragraph;
+        // Widths don't follow the size exactly, so a second step may be due.
+        for (Span span = m_span; paragraph->naturalWidth() > area.width() && span.style.size > 0.1;) {
+            span.style.size *= 0.999 * area.width() / paragraph->naturalWidth();
+            paragraph = std::make_shared<Paragraph>(fonts, QList<Span>{span});
+        }
+        const qreal lower = (m_paragraph->height() - paragraph->height()) / 2;
+        placeLines(paragraph, m_align, area.translated(0, lower), marks);
+    }
+
+    bool fillsWidth() const override { return m_align != Align::Start; }
+
+protected:
+    Widths measureWidths(Fonts &fonts) override {
+        m_paragraph = std::make_shared<Paragraph>(fonts, QList<Span>{m_span});
+        return {m_paragraph->naturalWidth(), 0};
+    }
+
+    qreal measureHeight(Fonts &fonts, qreal) override {
+        widths(fonts);
+        return m_paragraph->height();
+    }
+
+private:
+    Span m_span;
+    Align m_align;
+    std::shared_ptr<const Paragraph> m_paragraph;
+};
+
+} // namespace
+
+Block text(const QString &text, const TextStyle &style, Align align) {
+    return std::make_shared<TextBlock>(QList<Span>{{text, style}}, align);
+}
+
+Block text(const QList<Span> &spans, Align align) {
+    return std::make_shared<TextBlock>(spans, align);
+}
+
+Block fittedText(const QString &text, const TextStyle &style, Align align) {
+    return std::make_shared<FittedText>(Span{QString(text).replace('\n', ' '), style}, align);
+}
+
+QString inOnePiece(QString text) {
+    return text.replace(' ', QChar::Nbsp);
+}
+
+} // namespace Kit

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "documents/kit/block.h"
+
+namespace Kit {
+
+enum class Align { Start, Center, End };
+
+/// A paragraph. It wraps at words, else anywhere, and keeps its line breaks.
+Block text(const QString &text, const TextStyle &style = {}, Align align = Align::Start);
+
+/// A paragraph of parts that look different.
+Block text(const QList<Span> &spans, Align align = Align::Start);
+
+/// One line that shrinks until it fits its width, and never grows.
+Block fittedText(const QString &text, const TextStyle &style = {}, Align align = Align::Start);
+
+/// The text without places to break it, for figures such as "₹ 1,250.00".
+QString inOnePiece(QString text);
+
+} // namespace Kit
