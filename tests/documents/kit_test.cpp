@@ -209,14 +209,17 @@ TEST(Kit, aStripGoesOnOverRowsAndPagesHoweverOftenItIsPainted) {
     EXPECT_THAT(slices, ElementsAre(Slice{200, 0}, Slice{100, 200}, Slice{200, 0}, Slice{100, 200}));
 }
 
-TEST(Kit, aFailedSaveLeavesTheOldFile) {
+TEST(Kit, savingReplacesTheFileOrThrows) {
     const QTemporaryDir folder;
     const PdfDocument paper({tenLines(text("new"))});
     const QString path = folder.filePath("bill.pdf");
-    paper.save(path);
-    QFile file(path);
-    ASSERT_TRUE(file.open(QIODevice::ReadOnly));
-    EXPECT_TRUE(file.readAll().startsWith("%PDF"));
-
+    for (int i = 0; i < 2; ++i) {
+        paper.save(path);
+        QFile file(path);
+        ASSERT_TRUE(file.open(QIODevice::ReadWrite));
+        EXPECT_TRUE(file.readAll().startsWith("%PDF"));
+        file.resize(0);
+    }
     EXPECT_THROW(paper.save(folder.filePath("missing/bill.pdf")), std::runtime_error);
+    EXPECT_THROW(paper.save(folder.path()), std::runtime_error);
 }
