@@ -2,12 +2,16 @@
 
 #include <QFileInfo>
 
+#include <atomic>
+
 namespace {
 
 // A virus scanner or a second window of the program may hold the file for a moment.
 constexpr int lockWaitMs = 5000;
 constexpr int pageCacheKiB = 48 * 1024;
 constexpr size_t keptStatements = 300;
+
+std::atomic<quint64> openings = 0;
 
 std::string describe(const QString &fileName, const SQLite::Exception &cause) {
     return QFileInfo(fileName).fileName().toStdString() + ": " + cause.what();
@@ -82,7 +86,7 @@ void Query::bind(int index, const SqlValue &value) {
         bind(index, std::nullopt);
 }
 
-Database::Database(const QString &path, Mode mode) : m_path(path) {
+Database::Database(const QString &path, Mode mode) : m_path(path), m_opening(++openings) {
     const int flags =
         mode == Mode::ReadOnly ? SQLite::OPEN_READONLY : SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE;
     guarded([&] {

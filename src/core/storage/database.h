@@ -132,6 +132,9 @@ public:
 
     const QString &path() const { return m_path; }
 
+    /// Different for each opening of a file, so that what is remembered of its content can't outlive it.
+    quint64 opening() const { return m_opening; }
+
     /// Binds the values in order and gives the running statement.
     template <class... Values>
     Query query(const char *sql, const Values &...values) {
@@ -259,6 +262,7 @@ private:
     void refuseChangesSince(int before);
 
     QString m_path;
+    const quint64 m_opening;
     std::unique_ptr<SQLite::Database> m_connection;
     std::unordered_map<std::string, Statement> m_idle;
     bool m_inTransaction = false;

@@ -129,13 +129,22 @@ private:
     std::array<int, std::tuple_size_v<decltype(recordTable<Record>.columns)>> m_places;
 };
 
+/// What becomes of a row with a value that can't be what its member is: the member keeps its initial value,
+/// the row is left out, or nothing is read at all.
+enum class Damaged { KeepRow, LeaveOut, Refuse };
+
 /// All rows of a running statement.
 template <class Record>
-QList<Record> readRecords(Query rows) {
+QList<Record> readRecords(Query rows, Damaged damaged = Damaged::KeepRow) {
     const RecordReader<Record> reader(rows);
     QList<Record> records;
-    while (rows.next())
-        reader.read(rows, records.emplaceBack());
+    while (rows.next()) {
+        if (reader.read(rows, records.emplaceBack()) || damaged == Damaged::KeepRow)
+            continue;
+        if (damaged == Damaged::Refuse)
+            throw std::runtime_error(std::string("A row of ") + recordTable<Record>.name + " can't be read.");
+        records.removeLast();
+    }
     return records;
 }
 

@@ -29,12 +29,20 @@ QString dateKey(const QDateTime &time) {
     return dateKey(time.date());
 }
 
+QString dateKeyStart(QDate date) {
+    return dateKey(date) + "T00:00:00.000";
+}
+
 QString dateKeyStart(const QDateTime &time) {
-    return dateKey(time) + "T00:00:00.000";
+    return dateKeyStart(time.date());
+}
+
+QString dateKeyEnd(QDate date) {
+    return dateKey(date) + "T23:59:59.999";
 }
 
 QString dateKeyEnd(const QDateTime &time) {
-    return dateKey(time) + "T23:59:59.999";
+    return dateKeyEnd(time.date());
 }
 
 QString format(const QDateTime &time) {

@@ -17,7 +17,9 @@ void setNow(const QDateTime &time);
 QString dateKey(const QDateTime &time);
 QString dateKey(QDate date);
 /// The first and the last stored text of a day: texts compare like the moments that they name.
+QString dateKeyStart(QDate date);
 QString dateKeyStart(const QDateTime &time);
+QString dateKeyEnd(QDate date);
 QString dateKeyEnd(const QDateTime &time);
 
 /// For display, "dd/MM/yyyy"; AppFormatters::formatShortDate takes other patterns.
