@@ -1,4 +1,5 @@
 #include "core/storage/ask.h"
+#include "core/storage/company_registry_service.h"
 
 #include <QApplication>
 #include <QLabel>
@@ -14,7 +15,7 @@ int main(int argc, char **argv) {
     window.show();
 
     changeFile(
-        &window, [](DatabaseHelper &helper) { helper.database(); }, [] {},
+        &window, [](DatabaseHelper &helper) { CompanyRegistryService::openActiveCompany(helper); }, [] {},
         [&window](const Failure &failure) {
             auto *text = new QLabel(failure.text);
             text->setTextFormat(Qt::PlainText);

@@ -1,6 +1,5 @@
 #include "core/storage/company_file.h"
 
-#include "core/storage/schema.h"
 #include "core/storage/schema_upgrades.h"
 
 namespace {
@@ -9,11 +8,11 @@ int storedVersion(Database &db) {
     return db.value<int>("PRAGMA user_version").value_or(0);
 }
 
-void bringUpToDate(Database &db) {
+void bringUpToDate(Database &db, const QString &newName) {
     // Another window may have done it since the first look.
     const int version = storedVersion(db);
     if (version == 0)
-        Schema::create(db);
+        Schema::create(db, newName);
     else if (version < Schema::version)
         upgradeSchema(db, version);
     db.execute(QString("PRAGMA user_version = %1").arg(Schema::version));
@@ -21,9 +20,9 @@ void bringUpToDate(Database &db) {
 
 } // namespace
 
-std::unique_ptr<Database> openCompanyFile(const QString &path) {
+std::unique_ptr<Database> openCompanyFile(const QString &path, const QString &newName) {
     auto db = std::make_unique<Database>(path);
     if (storedVersion(*db) != Schema::version)
-        db->transaction([&] { bringUpToDate(*db); });
+        db->transaction([&] { bringUpToDate(*db, newName); });
     return db;
 }

@@ -11,14 +11,19 @@ QString pathOf(const QString &fileName) {
     return QDir(Folders::applicationSupport()).filePath(fileName);
 }
 
-std::unique_ptr<Database> openFile(const QString &fileName) {
+std::unique_ptr<Database> openFile(const QString &fileName, const QString &newName) {
     QDir().mkpath(Folders::applicationSupport());
-    return openCompanyFile(pathOf(fileName));
+    return openCompanyFile(pathOf(fileName), newName);
 }
 
 } // namespace
 
 DatabaseHelper::DatabaseHelper(QString activeDbFileName) : m_fileName(std::move(activeDbFileName)) {}
+
+void DatabaseHelper::setActiveFile(const QString &fileName, const QString &newName) {
+    m_fileName = fileName;
+    m_newName = newName;
+}
 
 QString DatabaseHelper::activeDbPath() const {
     return pathOf(m_fileName);
@@ -26,19 +31,22 @@ QString DatabaseHelper::activeDbPath() const {
 
 Database &DatabaseHelper::database() {
     if (!m_database)
-        m_database = openFile(m_fileName);
+        m_database = openFile(m_fileName, m_newName);
     return *m_database;
 }
 
-void DatabaseHelper::switchToFile(const QString &fileName) {
-    auto opened = openFile(fileName);
-    m_fileName = fileName;
+void DatabaseHelper::switchToFile(const QString &fileName, const QString &newName,
+                                  const std::function<void()> &remember) {
+    auto opened = openFile(fileName, newName);
+    if (remember)
+        remember();
+    setActiveFile(fileName, newName);
     replace(std::move(opened));
 }
 
 void DatabaseHelper::reinitialize() {
     close();
-    m_database = openFile(m_fileName);
+    m_database = openFile(m_fileName, m_newName);
 }
 
 void DatabaseHelper::close() {

@@ -1,10 +1,11 @@
 #pragma once
 
-#include "core/storage/database.h"
+#include "core/storage/schema.h"
 
 #include <QObject>
 
 #include <atomic>
+#include <functional>
 
 /// Owns the one open database of the active company. It lives on the database thread; the window reaches it
 /// through `ask`, `change` and `changeFile`.
@@ -14,6 +15,10 @@ class DatabaseHelper : public QObject {
 public:
     explicit DatabaseHelper(QString activeDbFileName = "invoice_manager.db");
 
+    /// Names the file that is opened next, before any is open. `newName` is what the company is called when
+    /// the file has to be made.
+    void setActiveFile(const QString &fileName, const QString &newName);
+
     /// The active company's file inside the application-support folder.
     const QString &activeDbFileName() const { return m_fileName; }
 
@@ -22,8 +27,10 @@ public:
     /// The open database; opens the active file first when none is open.
     Database &database();
 
-    /// Opens another file and, only when that succeeded, lets it take the place of the open one.
-    void switchToFile(const QString &fileName);
+    /// Opens another file and, only when that and `remember` succeeded, lets it take the place of the open
+    /// one.
+    void switchToFile(const QString &fileName, const QString &newName = Schema::placeholderCompanyName,
+                      const std::function<void()> &remember = {});
     /// Closes the file and opens it again, as is due after its content was replaced.
     void reinitialize();
     void close();
@@ -40,6 +47,7 @@ private:
     void replace(std::unique_ptr<Database> database);
 
     QString m_fileName;
+    QString m_newName = Schema::placeholderCompanyName;
     std::unique_ptr<Database> m_database;
     std::atomic_int m_generation = 0;
 };

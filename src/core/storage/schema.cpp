@@ -333,11 +333,10 @@ QString indexBody(const IndexDefinition &index) {
     return QString("%1 ON %2 (%3)").arg(index.name, index.table, index.columns);
 }
 
-void addFirstRows(Database &db) {
+void addFirstRows(Database &db, const QString &companyName) {
     db.run(
         "INSERT INTO company_info (name, address, phone, email, website, gstin) VALUES (?, ?, ?, ?, ?, '')",
-        Schema::placeholderCompanyName, placeholderAddress, "9876543210", "info@example.com",
-        "www.example.com");
+        companyName, placeholderAddress, "9876543210", "info@example.com", "www.example.com");
     // Nobody has claimed this account yet: no password opens it.
     db.run("INSERT INTO users (id, username, password, user_type, password_changed) "
            "VALUES ('user-001', 'admin', '', 'admin', 0)");
@@ -349,12 +348,12 @@ void addFirstRows(Database &db) {
 
 namespace Schema {
 
-void create(Database &db) {
+void create(Database &db, const QString &companyName) {
     for (const QString &table : tables())
         db.execute("CREATE TABLE " + tableBody(table));
     for (const IndexDefinition &index : indexes)
         db.execute("CREATE INDEX " + indexBody(index));
-    addFirstRows(db);
+    addFirstRows(db, companyName);
 }
 
 void createTable(Database &db, const QString &table, const QStringList &later) {

@@ -14,7 +14,7 @@ inline constexpr int version = 62;
 inline constexpr const char *placeholderCompanyName = "Your Company Name";
 
 /// Fills a new file: tables, indexes and the first rows. Fails when one of the tables is there already.
-void create(Database &db);
+void create(Database &db, const QString &companyName = placeholderCompanyName);
 
 /// Makes the table unless it is there; `later` names columns that it gets in another step.
 void createTable(Database &db, const QString &table, const QStringList &later = {});

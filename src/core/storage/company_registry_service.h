@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/storage/database_helper.h"
+#include "core/storage/json_form.h"
+#include "core/text/app_date.h"
+
+/// A company of this installation.
+struct CompanyProfile {
+    /// "default" for the first one.
+    QString id;
+    QString name;
+    /// Inside the application-support folder.
+    QString dbFileName;
+    QDateTime createdAt;
+
+    bool operator==(const CompanyProfile &) const = default;
+};
+
+/// The companies of this installation, each with its own file, and which of them is the active one. The list
+/// stands outside all of these files. Its functions belong on the database thread, one after another.
+namespace CompanyRegistryService {
+
+/// Where the program starts: registers the first company when there is none, and opens the active one's file.
+/// A new file gets the name under which its company is registered.
+void openActiveCompany(DatabaseHelper &helper);
+/// After a failure the former company is still open and active.
+void switchToCompany(DatabaseHelper &helper, const QString &id);
+
+std::optional<QString> getActiveCompanyId();
+QString getActiveCompanyDbFileName();
+
+/// The active company has the name that its own details give it; `db` is its file.
+QList<CompanyProfile> listCompanies(Database &db);
+QString getActiveCompanyName(Database &db);
+
+/// The file is made when the company is opened for the first time.
+CompanyProfile createCompany(const QString &name);
+void renameCompany(const QString &id, const QString &name);
+/// Refuses the active company and the last one. Its backups stay.
+void deleteCompany(const QString &id);
+
+/// A random id that never changes.
+QString getOrCreateInstallationId();
+
+} // namespace CompanyRegistryService

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <QString>
+
+#include <optional>
+
+/// What belongs to this installation and not to one of its companies. May be called from any thread; a file
+/// that can't be read or written throws.
+namespace Preferences {
+
+std::optional<QString> read(const QString &key);
+void write(const QString &key, const QString &text);
+
+} // namespace Preferences
