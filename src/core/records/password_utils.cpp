@@ -4,6 +4,13 @@
 #include <QMessageAuthenticationCode>
 #include <QRandomGenerator>
 
+#include <sodium.h>
+
+PasswordUtils::StoredSecret PasswordUtils::protect(const QString &secret) {
+    const QString salt = generateSalt();
+    return {hashWithSalt(secret, salt), salt};
+}
+
 QString PasswordUtils::generateSalt() {
     quint32 bytes[8];
     QRandomGenerator::system()->fillRange(bytes);
@@ -25,5 +32,7 @@ QString PasswordUtils::hash(const QString &password) {
 
 bool PasswordUtils::verify(const QString &password, const QString &storedHash,
                            const std::optional<QString> &salt) {
-    return (salt ? hashWithSalt(password, *salt) : hash(password)) == storedHash;
+    const QByteArray given = (salt ? hashWithSalt(password, *salt) : hash(password)).toUtf8();
+    const QByteArray stored = storedHash.toUtf8();
+    return given.size() == stored.size() && sodium_memcmp(given.data(), stored.data(), given.size()) == 0;
 }

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/records/user.h"
+
+/// The accounts of the company. Who may change or delete whom is for the screens to know.
+namespace UserService {
+
+/// None when the name is unknown or the password is wrong; which of them it is, nobody learns. Names count
+/// letter by letter.
+std::optional<User> getUser(Database &db, const QString &username, const QString &password);
+std::optional<User> getUserById(Database &db, const QString &id);
+std::optional<User> getUserByUsername(Database &db, const QString &username);
+QList<User> getAllUsers(Database &db);
+
+/// The user comes with the new password itself in the place of its hash.
+void insertUser(Database &db, const User &user);
+/// Writes name and type only.
+void updateUser(Database &db, const User &user);
+void updatePassword(Database &db, const QString &id, const QString &password);
+void markPasswordChanged(Database &db, const QString &id);
+/// Answers whether the user is gone by this call; a failure is a no.
+bool deleteUserSafely(Database &db, const QString &id);
+
+/// The account that a new company begins with, as long as it has no password. Nobody can sign in with it.
+std::optional<User> getUnclaimedAccount(Database &db);
+/// Makes that account the first administrator's. False when somebody has claimed it before.
+bool claimAccount(Database &db, const QString &username, const QString &password);
+
+} // namespace UserService
