@@ -65,8 +65,9 @@ File &file() {
 }
 
 void readIntoRecords(benchmark::State &state) {
+    Database &db = file().db;
     for (auto _ : state)
-        benchmark::DoNotOptimize(readRecords<Line>(file().db.query(allLines)).size());
+        benchmark::DoNotOptimize(readRecords<Line>(db.query(allLines)).size());
 }
 
 void readBare(benchmark::State &state) {
