@@ -1,0 +1,209 @@
+#include "platform/system_platform.h"
+
+#include <QApplication>
+#include <QDesktopServices>
+#include <QDir>
+#include <QFileDialog>
+#include <QFileInfo>
+#include <QLocale>
+#include <QPointer>
+#include <QPrintDialog>
+#include <QPrinter>
+#include <QProcess>
+#include <QSettings>
+#include <QStandardPaths>
+#include <QTextToSpeech>
+#include <QUrl>
+
+#ifdef Q_OS_WIN
+#include <windows.h>
+#endif
+
+namespace {
+
+// Opened from the event loop, so that a dialog never runs inside the click that asked for it.
+void later(QWidget *parent, std::function<void()> open) {
+    QMetaObject::invokeMethod(parent, std::move(open), Qt::QueuedConnection);
+}
+
+void openDialog(QFileDialog *dialog, std::function<void(const FileChoice &)> answer) {
+    dialog->setAttribute(Qt::WA_DeleteOnClose);
+    QObject::connect(dialog, &QDialog::finished, dialog, [dialog, answer = std::move(answer)](int result) {
+        const QStringList files = dialog->selectedFiles();
+        if (result == QDialog::Accepted && !files.isEmpty())
+            answer({FileChoice::Result::Chosen, files.first()});
+        else
+            answer({});
+    });
+    dialog->open();
+}
+
+QString patternOf(const QStringList &extensions) {
+    QStringList patterns;
+    for (const QString &extension : extensions)
+        patterns.append("*." + extension);
+    return patterns.isEmpty() ? "*" : patterns.join(' ');
+}
+
+QString startFolder(QStandardPaths::StandardLocation place) {
+    return QStandardPaths::writableLocation(place);
+}
+
+bool looksDark(const QPalette &palette) {
+    return palette.color(QPalette::Window).lightness() < palette.color(QPalette::WindowText).lightness();
+}
+
+} // namespace
+
+SystemPlatform::SystemPlatform()
+    : m_firstPaletteDark(looksDark(QGuiApplication::palette())), m_dark(SystemPlatform::isDark()) {
+    qApp->installEventFilter(this);
+}
+
+SystemPlatform::~SystemPlatform() = default;
+
+void SystemPlatform::chooseSavePath(QWidget *parent, const QString &title, const QString &suggestedName,
+                                    const QString &extension,
+                                    std::function<void(const FileChoice &)> answer) {
+    later(parent, [=] {
+        auto *dialog = new QFileDialog(parent, title, startFolder(QStandardPaths::DownloadLocation));
+        dialog->setAcceptMode(QFileDialog::AcceptSave);
+        dialog->setNameFilter(patternOf({extension}));
+        dialog->setDefaultSuffix(extension);
+        dialog->selectFile(suggestedName);
+        openDialog(dialog, answer);
+    });
+}
+
+void SystemPlatform::chooseFile(QWidget *parent, const QString &title, const QStringList &extensions,
+                                std::function<void(const FileChoice &)> answer) {
+    later(parent, [=] {
+        auto *dialog = new QFileDialog(parent, title, startFolder(QStandardPaths::DocumentsLocation));
+        dialog->setFileMode(QFileDialog::ExistingFile);
+        dialog->setNameFilter(patternOf(extensions));
+        openDialog(dialog, answer);
+    });
+}
+
+void SystemPlatform::chooseFolder(QWidget *parent, const QString &title,
+                                  std::function<void(const FileChoice &)> answer) {
+    later(parent, [=] {
+        auto *dialog = new QFileDialog(parent, title, startFolder(QStandardPaths::DocumentsLocation));
+        dialog->setFileMode(QFileDialog::Directory);
+        dialog->setOption(QFileDialog::ShowDirsOnly);
+        openDialog(dialog, answer);
+    });
+}
+
+bool SystemPlatform::openLink(const QString &link) {
+    const QUrl url(link, QUrl::StrictMode);
+    const bool known = url.scheme() == "http" || url.scheme() == "https" || url.scheme() == "mailto";
+    return url.isValid() && known && QDesktopServices::openUrl(url);
+}
+
+bool SystemPlatform::openFile(const QString &path) {
+    return QFileInfo::exists(path) && QDesktopServices::openUrl(QUrl::fromLocalFile(path));
+}
+
+bool SystemPlatform::showInFolder(const QString &path) {
+    if (!QFileInfo::exists(path))
+        return false;
+#ifdef Q_OS_WIN
+    return QProcess::startDetached("explorer.exe", {"/select,", QDir::toNativeSeparators(path)});
+#else
+    return QDesktopServices::openUrl(QUrl::fromLocalFile(QFileInfo(path).absolutePath()));
+#endif
+}
+
+void SystemPlatform::print(QWidget *parent, const PrintJob &job, std::function<void(PrintResult)> answer) {
+    later(parent, [parent, job, answer = std::move(answer)] {
+        auto printer = std::make_shared<QPrinter>(QPrinter::HighResolution);
+        printer->setDocName(job.name);
+        printer->setPageLayout(job.page);
+        printer->setFullPage(true);
+        auto *dialog = new QPrintDialog(printer.get(), parent);
+        dialog->setAttribute(Qt::WA_DeleteOnClose);
+        QObject::connect(dialog, &QDialog::finished, dialog, [printer, job, answer](int result) {
+            if (result != QDialog::Accepted)
+                return answer(PrintResult::Cancelled);
+            printer->setFullPage(true);
+            job.paint(*printer);
+            const bool failed =
+                printer->printerState() == QPrinter::Error || printer->printerState() == QPrinter::Aborted;
+            answer(failed ? PrintResult::Failed : PrintResult::Printed);
+        });
+        dialog->open();
+    });
+}
+
+void SystemPlatform::speak(const QString &text, const QString &language) {
+    if (!m_speech) {
+        m_speech = std::make_unique<QTextToSpeech>();
+        m_speech->setRate(-0.1);
+        connect(m_speech.get(), &QTextToSpeech::stateChanged, this,
+                [this] { Q_EMIT speakingChanged(isSpeaking()); });
+    }
+    m_speech->stop();
+    const QLocale locale(language);
+    for (const QLocale &known : m_speech->availableLocales()) {
+        if (known.language() == locale.language()) {
+            m_speech->setLocale(known);
+            break;
+        }
+    }
+    m_speech->say(text);
+}
+
+void SystemPlatform::stopSpeaking() {
+    if (m_speech)
+        m_speech->stop();
+}
+
+bool SystemPlatform::isSpeaking() const {
+    return m_speech && m_speech->state() == QTextToSpeech::Speaking;
+}
+
+void SystemPlatform::playAlertSound() {
+    QApplication::beep();
+}
+
+bool SystemPlatform::hasVoiceTyping() const {
+#ifdef Q_OS_WIN
+    return true;
+#else
+    return false;
+#endif
+}
+
+void SystemPlatform::startVoiceTyping() {
+#ifdef Q_OS_WIN
+    const auto key = [](WORD code, DWORD flags) {
+        INPUT input{};
+        input.type = INPUT_KEYBOARD;
+        input.ki.wVk = code;
+        input.ki.dwFlags = flags;
+        return input;
+    };
+    INPUT keys[] = {key(VK_LWIN, 0), key('H', 0), key('H', KEYEVENTF_KEYUP), key(VK_LWIN, KEYEVENTF_KEYUP)};
+    SendInput(UINT(std::size(keys)), keys, sizeof(INPUT));
+#endif
+}
+
+bool SystemPlatform::isDark() const {
+#ifdef Q_OS_WIN
+    const QSettings settings(
+        R"(HKEY_CURRENT_USER\Software\Microsoft\Windows\CurrentVersion\Themes\Personalize)",
+        QSettings::NativeFormat);
+    return settings.value("AppsUseLightTheme", 1).toInt() == 0;
+#else
+    return m_firstPaletteDark;
+#endif
+}
+
+bool SystemPlatform::eventFilter(QObject *watched, QEvent *event) {
+    if (event->type() == QEvent::ThemeChange && isDark() != m_dark) {
+        m_dark = !m_dark;
+        Q_EMIT darkChanged(m_dark);
+    }
+    return Platform::eventFilter(watched, event);
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "platform/platform.h"
+
+#include <memory>
+
+class QTextToSpeech;
+
+/// The platform that the program really runs on. Made before the program sets colours of its own, since the
+/// first palette tells whether the system is dark.
+class SystemPlatform : public Platform {
+    Q_OBJECT
+
+public:
+    SystemPlatform();
+    ~SystemPlatform() override;
+
+    void chooseSavePath(QWidget *parent, const QString &title, const QString &suggestedName,
+                        const QString &extension, std::function<void(const FileChoice &)> answer) override;
+    void chooseFile(QWidget *parent, const QString &title, const QStringList &extensions,
+                    std::function<void(const FileChoice &)> answer) override;
+    void chooseFolder(QWidget *parent, const QString &title,
+                      std::function<void(const FileChoice &)> answer) override;
+    bool openLink(const QString &link) override;
+    bool openFile(const QString &path) override;
+    bool showInFolder(const QString &path) override;
+    void print(QWidget *parent, const PrintJob &job, std::function<void(PrintResult)> answer) override;
+    void speak(const QString &text, const QString &language) override;
+    void stopSpeaking() override;
+    bool isSpeaking() const override;
+    void playAlertSound() override;
+    bool hasVoiceTyping() const override;
+    void startVoiceTyping() override;
+    bool isDark() const override;
+
+protected:
+    bool eventFilter(QObject *watched, QEvent *event) override;
+
+private:
+    const bool m_firstPaletteDark;
+    bool m_dark;
+    std::unique_ptr<QTextToSpeech> m_speech;
+};
