@@ -83,8 +83,8 @@ void paint(QPainter &painter, const QString &name, const QRectF &area, const QCo
     painter.restore();
 }
 
-QIcon icon(const QString &name, QColor QvPalette::*color) {
-    return QIcon(new GlyphEngine(name, color));
+QIcon icon(const QString &name, Shade shade) {
+    return QIcon(new GlyphEngine(name, shade));
 }
 
 bool exists(const QString &name) {

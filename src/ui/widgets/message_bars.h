@@ -1,0 +1,45 @@
+#pragma once
+
+#include "ui/theme/palette.h"
+
+#include <QTimer>
+#include <QWidget>
+
+/// One message at the foot of the window.
+struct Message {
+    enum class Look { Plain, Information, Success, Error };
+
+    struct Action {
+        QString label;
+        std::function<void()> run;
+    };
+
+    QString text;
+    Look look = Look::Plain;
+    std::optional<Action> action;
+    /// Stays until it is used or closed.
+    bool stays = false;
+};
+
+/// The messages of one window, up to three, the newest lowest. A fourth takes the place of the oldest that
+/// would have closed by itself.
+class MessageBars : public QWidget {
+    Q_OBJECT
+
+public:
+    /// The bars of the window that shows `widget`, also when it asks from a dialog.
+    static MessageBars &of(const QWidget *widget);
+
+    void show(Message message);
+    void clear();
+
+protected:
+    bool eventFilter(QObject *watched, QEvent *event) override;
+
+private:
+    explicit MessageBars(QWidget *window);
+    void arrange();
+
+    class Bar;
+    QList<Bar *> m_bars;
+};

@@ -1,0 +1,6 @@
+#include "ui/widgets/state_cells.h"
+
+StateCells &stateCells() {
+    static StateCells cells;
+    return cells;
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "ui/widgets/cell.h"
+
+enum class ThemeMode { system, light, dark };
+
+/// The settings that open pages follow. A page that stores one of them also sets its cell.
+struct StateCells {
+    Cell<ThemeMode> themeModeProvider;
+    Cell<QString> localeProvider{"en"};
+    Cell<bool> reduceMotionProvider;
+    Cell<bool> successSoundProvider;
+    Cell<bool> enablePurchaseBillsAndSuppliersProvider;
+    Cell<bool> returnsEnabledProvider;
+    Cell<bool> cashUpiExchangeEnabledProvider;
+};
+
+StateCells &stateCells();

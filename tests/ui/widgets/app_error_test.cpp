@@ -1,0 +1,56 @@
+#include "ui/widgets/app_error.h"
+#include "ui/widgets/button.h"
+#include "ui/widgets/overlay.h"
+
+#include <QLabel>
+#include <QTest>
+
+namespace {
+
+Button *buttonNamed(QWidget &window, const QString &name) {
+    for (Button *button : window.findChildren<Button *>())
+        if (button->accessibleName() == name || button->text() == name)
+            return button;
+    return nullptr;
+}
+
+TEST(AppErrorTest, OnlyTheConfirmButtonMeansYes) {
+    QWidget page;
+    page.resize(800, 600);
+    page.show();
+    int confirmed = 0;
+    const auto question = [&] { AppError::confirm(&page, {"Delete?", "Shah & Sons"}, [&] { ++confirmed; }); };
+
+    question();
+    QTest::keyClick(Overlay::top(&page), Qt::Key_Escape);
+    EXPECT_EQ(confirmed, 0);
+    EXPECT_FALSE(Overlay::top(&page));
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+
+    question();
+    buttonNamed(page, "Delete")->click();
+    EXPECT_EQ(confirmed, 1);
+    EXPECT_FALSE(Overlay::top(&page));
+}
+
+TEST(AppErrorTest, AFourthMessageTakesThePlaceOfTheOldestThatWouldHaveGone) {
+    QWidget page;
+    page.resize(800, 600);
+    page.show();
+    int retried = 0;
+    AppError::show(&page, "first", {.onRetry = [&] { ++retried; }});
+    for (const char *text : {"second", "third", "fourth"})
+        AppError::showPlain(&page, text);
+
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    QStringList shown;
+    for (const QLabel *label : MessageBars::of(&page).findChildren<QLabel *>())
+        if (!label->text().isEmpty())
+            shown.append(label->text());
+    EXPECT_EQ(shown, (QStringList{"first", "third", "fourth"}));
+
+    buttonNamed(page, "Retry")->click();
+    EXPECT_EQ(retried, 1);
+}
+
+} // namespace
