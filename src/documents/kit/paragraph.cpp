@@ -1,6 +1,6 @@
 #include "documents/kit/paragraph.h"
 
-#include "documents/kit/font_families.h"
+#include "documents/pdf_font_service.h"
 
 #include <QFontMetricsF>
 
@@ -20,7 +20,7 @@ qreal unitsPerSpacing(const QFont &font) {
 
 } // namespace
 
-Fonts::Fonts() : m_device(&m_nowhere) {
+Fonts::Fonts() : m_families(PdfFontService::loadTheme()), m_device(&m_nowhere) {
     m_device.setResolution(qRound(unitsPerPoint * 72));
 }
 
@@ -31,7 +31,7 @@ QFont Fonts::font(const TextStyle &style) {
         if (known == look)
             return font;
     QFont plain;
-    plain.setFamilies(fontFamilies());
+    plain.setFamilies(m_families);
     plain.setPointSizeF(style.size);
     plain.setBold(style.bold);
     plain.setItalic(style.italic);

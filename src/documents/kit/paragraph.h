@@ -34,6 +34,7 @@ public:
     QFont font(const TextStyle &style);
 
 private:
+    const QStringList &m_families;
     QBuffer m_nowhere;
     QPdfWriter m_device;
     QList<std::pair<TextStyle, QFont>> m_fonts;

@@ -28,6 +28,16 @@ public:
         placeLines(m_paragraph, m_align, area, marks);
     }
 
+    /// A page may end after each line.
+    void cut(Fonts &fonts, qreal x, qreal width, QList<Piece> &pieces) override {
+        QList<Mark> lines;
+        place(fonts, {x, 0, width, heightFor(fonts, width)}, lines);
+        for (Mark &line : lines) {
+            line.area.moveTop(0);
+            pieces.append({.height = line.area.height(), .marks = {line}});
+        }
+    }
+
     bool fillsWidth() const override { return m_align != Align::Start; }
 
 protected:
