@@ -75,13 +75,13 @@ std::optional<QString> Invoice::pdfNumberText(const QString &prefix, bool showLe
         const QString custom = customInvoiceNumber.value_or(QString()).trimmed();
         return custom.isEmpty() ? std::nullopt : std::optional(custom);
     }
-    QString number = invoiceNumber.value_or(id);
-    if (!showLeadingZeros) {
-        static const QRegularExpression leadingZeros("^0+");
-        const bool hadNumber = !number.isEmpty();
-        number.remove(leadingZeros);
-        if (number.isEmpty() && hadNumber)
-            number = "0";
-    }
-    return prefix + number;
+    return prefix + formatInvoiceNumberForDisplay(invoiceNumber.value_or(id), showLeadingZeros);
+}
+
+QString formatInvoiceNumberForDisplay(QString number, bool showLeadingZeros) {
+    if (showLeadingZeros || number.isEmpty())
+        return number;
+    static const QRegularExpression leadingZeros("^0+");
+    number.remove(leadingZeros);
+    return number.isEmpty() ? "0" : number;
 }

@@ -161,6 +161,9 @@ struct Invoice {
     std::optional<QString> pdfNumberText(const QString &prefix, bool showLeadingZeros = true) const;
 };
 
+/// "00000123", or "123" for companies that hide leading zeros.
+QString formatInvoiceNumberForDisplay(QString number, bool showLeadingZeros);
+
 template <>
 inline constexpr auto recordTable<Invoice> = table(
     "invoices", column("id", &Invoice::id), embedded("customer_", recordTable<Customer>, &Invoice::customer),

@@ -1,0 +1,7 @@
+#pragma once
+
+#include <QImage>
+
+/// A picture from the Base64 text in which settings keep it, turned upright. No picture for an empty text and
+/// for one that holds something else; a damaged text throws.
+QImage storedPicture(const QString &base64);
