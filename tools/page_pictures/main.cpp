@@ -1,6 +1,7 @@
 #include "core/storage/ask.h"
 #include "core/storage/folders.h"
 #include "core/text/app_date.h"
+#include "papers.h"
 #include "pictures.h"
 #include "test_catalogue.h"
 #include "ui/theme/theme.h"
@@ -34,7 +35,8 @@ bool draw(const Picture &picture, QSize size, const QString &file) {
 
 } // namespace
 
-/// Writes a PNG of every page, in light and dark, in English and in long texts of other scripts.
+/// Writes a PNG of every page, in light and dark, in English and in long texts of other scripts, and the
+/// printed papers.
 int main(int argc, char **argv) {
     if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
         qputenv("QT_QPA_PLATFORM", "offscreen");
@@ -57,6 +59,9 @@ int main(int argc, char **argv) {
     QDir().mkpath(folder);
 
     bool allSaved = true;
+    for (const Paper &paper : papers())
+        if (name.isEmpty() || name == paper.name)
+            allSaved &= drawPaper(paper, folder);
     for (const bool hindi : {false, true}) {
         if (!language.isEmpty() && language != (hindi ? "hi" : "en"))
             continue;
