@@ -93,11 +93,15 @@ Button *DialogFrame::addButton(Button::Kind kind, const QString &text, std::func
 
 QRect DialogFrame::place(const QSize &page) {
     const int width = std::min(m_width, page.width() - 2 * Gap::cards);
-    const int wanted = heightFor(m_scroll->widget(), width);
-    const int rest = heightFor(m_card, width) - m_scroll->minimumHeight();
-    m_scroll->setFixedHeight(std::clamp(page.height() - 2 * Gap::cards - rest, 0, wanted));
-    const int height = rest + m_scroll->height();
+    const int height = fit(width, page.height() - 2 * Gap::cards);
     return {(page.width() - width) / 2, (page.height() - height) / 2, width, height};
+}
+
+int DialogFrame::fit(int width, int height, bool fills) {
+    const int rest = heightFor(m_card, width) - m_scroll->minimumHeight();
+    const int room = std::max(0, height - rest);
+    m_scroll->setFixedHeight(fills ? room : std::min(room, heightFor(m_scroll->widget(), width)));
+    return rest + m_scroll->height();
 }
 
 QWidget *DialogFrame::firstFocus() {

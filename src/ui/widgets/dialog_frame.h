@@ -35,6 +35,9 @@ public:
 
 protected:
     QRect place(const QSize &page) override;
+    /// Gives the content its height in a card of this width, and answers with the card's: at most `height`,
+    /// or exactly that when it `fills` it.
+    int fit(int width, int height, bool fills = false);
     QWidget *firstFocus() override;
     void keyPressEvent(QKeyEvent *event) override;
     bool eventFilter(QObject *watched, QEvent *event) override;

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "ui/theme/fonts.h"
+#include "ui/theme/palette.h"
+#include "ui/theme/sizes.h"
+
+#include <QPainter>
+#include <QWidget>
+
+#include <functional>
+
+/// One small painted piece: a text, a pill, an icon, a button. Table cells are made of them, and `MarkView`
+/// puts one on a page.
+struct Mark {
+    /// What it says, also to a screen reader.
+    QString text;
+    QSizeF size;
+    std::function<void(QPainter &, const QRectF &area, bool underPointer)> paint;
+    /// May end in an ellipsis; the whole text is its tooltip then.
+    bool shrinks = false;
+    QString tip = {};
+    /// A press on it does this.
+    std::function<void()> pressed = {};
+
+    /// Numbers and dates are never cut: their column takes the room from the names.
+    Mark uncut() const;
+    Mark withTip(const QString &tipText) const;
+    Mark onPress(std::function<void()> action) const;
+};
+
+namespace Marks {
+
+Mark text(const QString &text, Shade shade = {}, Weight weight = Weight::Regular, Text size = Text::Body);
+
+/// A text that is never cut.
+Mark amount(const QString &text, Shade shade = {}, Weight weight = Weight::Bold);
+
+Mark pill(const QString &text, Tone tone);
+
+/// The smallest pill, for second lines.
+Mark badge(const QString &text, Tone tone);
+
+/// A small number in a quiet box.
+Mark box(const QString &text);
+
+/// In the height of a second line.
+Mark icon(const QString &name, Shade shade = &QvPalette::outline, int size = IconSize::text);
+
+/// A small icon button inside a text; the tip is also its name.
+Mark button(const QString &iconName, const QString &tip, std::function<void()> pressed);
+
+/// One or two letters or a number in a circle.
+Mark circle(const QString &text, Tone tone = Tone::Grey, int side = Height::control);
+
+/// "MJ" for "Meena Joshi", "?" for a name without letters.
+QString initials(const QString &name);
+
+} // namespace Marks
+
+/// One mark on a page.
+class MarkView : public QWidget {
+public:
+    explicit MarkView(const Mark &mark = {}, QWidget *parent = nullptr);
+
+    void setMark(const Mark &mark);
+
+    QSize sizeHint() const override;
+
+protected:
+    bool event(QEvent *event) override;
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    Mark m_mark;
+};

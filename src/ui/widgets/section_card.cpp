@@ -1,0 +1,30 @@
+#include "ui/widgets/section_card.h"
+
+#include "ui/theme/draw.h"
+#include "ui/widgets/label.h"
+
+SectionCard::SectionCard(const QString &title, int padding) : m_content(new QVBoxLayout) {
+    auto *rows = new QVBoxLayout(this);
+    rows->setContentsMargins(padding, padding, padding, padding);
+    rows->setSpacing(Gap::inner);
+    if (!title.isEmpty()) {
+        m_heading = new QHBoxLayout;
+        m_heading->setSpacing(Gap::inner);
+        m_heading->addWidget(
+            (new Label(title.toUpper(), Text::Capitals, Weight::Bold, &QvPalette::mutedText))->elided(), 1);
+        rows->addLayout(m_heading);
+    }
+    m_content->setContentsMargins(0, 0, 0, 0);
+    m_content->setSpacing(padding ? Gap::controls : 0);
+    rows->addLayout(m_content, 1);
+}
+
+void SectionCard::addToHeading(QWidget *widget) {
+    m_heading->addWidget(widget);
+}
+
+void SectionCard::paintEvent(QPaintEvent *) {
+    QPainter painter(this);
+    const QvPalette &colors = BrenkTokens::of();
+    Draw::box(painter, rect(), Corner::card, colors.surface, colors.thinLine);
+}

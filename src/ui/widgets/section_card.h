@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/theme/sizes.h"
+
+#include <QBoxLayout>
+#include <QWidget>
+
+/// A card that groups what belongs together, with a heading in small capitals where one is given.
+class SectionCard : public QWidget {
+public:
+    explicit SectionCard(const QString &title = {}, int padding = Gap::cards);
+
+    /// For a table with its pager: it reaches the card's edges.
+    static SectionCard *withoutPadding() { return new SectionCard({}, 0); }
+
+    QVBoxLayout *content() const { return m_content; }
+    /// At the end of the heading.
+    void addToHeading(QWidget *widget);
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    QHBoxLayout *m_heading = nullptr;
+    QVBoxLayout *m_content;
+};
