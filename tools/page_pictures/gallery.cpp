@@ -1,3 +1,4 @@
+#include "gallery_sheet.h"
 #include "pictures.h"
 #include "ui/theme/draw.h"
 #include "ui/widgets/button.h"
@@ -17,12 +18,13 @@ QWidget *focused(QWidget *control) {
     auto *layout = new QHBoxLayout(&window);
     layout->setContentsMargins(4, 4, 4, 4);
     layout->addWidget(control);
+    layout->addStretch(1);
     window.show();
     window.activateWindow();
     control->setFocus(Qt::TabFocusReason);
     QCoreApplication::processEvents();
     auto *picture = new QLabel;
-    picture->setPixmap(window.grab());
+    picture->setPixmap(window.grab(control->geometry().adjusted(-4, -4, 4, 4)));
     picture->setContentsMargins(-4, -4, -4, -4);
     return picture;
 }
@@ -37,14 +39,6 @@ QWidget *disabled(QWidget *control) {
     return control;
 }
 
-/// The states of one control, side by side.
-struct States {
-    const char *name;
-    std::function<QWidget *()> make;
-    std::function<QWidget *()> wrong = {};
-    std::function<QWidget *()> busy = {};
-};
-
 std::function<QWidget *()> button(Button::Kind kind, const char *text, const char *icon, bool busy = false,
                                   bool arrow = false) {
     return [=] {
@@ -57,7 +51,7 @@ std::function<QWidget *()> button(Button::Kind kind, const char *text, const cha
 }
 
 QWidget *stateSheet() {
-    const QList<States> controls{
+    QList<States> controls{
         {"Filled button",
          button(Button::Kind::Filled, "Save", "save"),
          {},
@@ -76,6 +70,7 @@ QWidget *stateSheet() {
          {},
          button(Button::Kind::Icon, "Edit", "edit", true)},
     };
+    controls += fieldStates();
     auto *sheet = new QWidget;
     auto *grid = new QGridLayout(sheet);
     grid->setContentsMargins(16, 16, 16, 16);
@@ -132,6 +127,7 @@ QWidget *gallery() {
     rows->setSpacing(16);
     rows->addWidget(new Label("Shared controls", Text::Title));
     rows->addWidget(stateSheet());
+    rows->addWidget(openFields());
     rows->addWidget(dialogs());
     rows->addStretch(1);
     return page;

@@ -6,6 +6,7 @@
 
 #include <QProxyStyle>
 #include <QStyleFactory>
+#include <QStyleOption>
 #include <QToolTip>
 
 namespace {
@@ -26,11 +27,21 @@ public:
             label->setTextFormat(Qt::PlainText);
     }
 
+    QRect subElementRect(SubElement element, const QStyleOption *option,
+                         const QWidget *widget) const override {
+        // Layouts don't see the room for the focus ring, so edges stay in line.
+        if (element == SE_CheckBoxLayoutItem)
+            return option->rect.adjusted(Gap::halo, Gap::halo, -Gap::halo, -Gap::halo);
+        return QProxyStyle::subElementRect(element, option, widget);
+    }
+
     int styleHint(StyleHint hint, const QStyleOption *option, const QWidget *widget,
                   QStyleHintReturn *answer) const override {
         switch (hint) {
         case SH_DialogButtonBox_ButtonsHaveIcons:
             return 0;
+        case SH_LineEdit_PasswordCharacter:
+            return u'•';
         case SH_ToolTip_WakeUpDelay:
             return 400;
         case SH_Widget_Animation_Duration:
@@ -75,6 +86,8 @@ QMenu::item:selected { background: {tint}; }
 QMenu::item:disabled { color: {outline}; }
 QMenu::icon { padding-left: 12px; }
 QMenu::separator { height: 1px; background: {thinLine}; margin: 4px 0; }
+
+QLineEdit { background: transparent; border: none; padding: 0; }
 
 QScrollArea, QScrollArea > QWidget > QWidget { background: transparent; border: none; }
 QScrollBar { background: transparent; border: none; }

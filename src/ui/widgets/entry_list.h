@@ -1,0 +1,62 @@
+#pragma once
+
+#include <QListView>
+#include <QVariant>
+
+#include <functional>
+
+/// One row of a menu, a drop-down or a list of suggestions.
+struct ListEntry {
+    QString text;
+    /// What a drop-down or choice field answers with.
+    QVariant value = {};
+    QString icon = {};
+    /// In front, such as a currency's symbol.
+    QString before = {};
+    /// Muted, at the end.
+    QString after = {};
+    /// Muted, below the text.
+    QString line = {};
+    /// It destroys something: a red icon.
+    bool red = false;
+    bool enabled = true;
+    /// A line above sets it apart from the entries before it.
+    bool divided = false;
+    /// What a menu runs.
+    std::function<void()> run = {};
+};
+
+/// The rows inside a pop-up card. Arrows, typed letters and the pointer move the highlight; Enter and a click
+/// choose.
+class EntryList : public QListView {
+    Q_OBJECT
+
+public:
+    explicit EntryList(QWidget *parent);
+
+    /// The highlight is on the first one that can be chosen, or on the given one.
+    void setEntries(const QList<ListEntry> &entries, int highlighted = -1);
+    const QList<ListEntry> &entries() const { return m_entries; }
+
+    /// What it needs to show everything.
+    QSize fullSize() const;
+
+    void keyPressEvent(QKeyEvent *event) override;
+
+Q_SIGNALS:
+    void chosen(int index);
+
+protected:
+    void mouseMoveEvent(QMouseEvent *event) override;
+    void mouseReleaseEvent(QMouseEvent *event) override;
+
+private:
+    void highlight(int row);
+    void move(int from, int step);
+    void choose(const QModelIndex &index);
+
+    QList<ListEntry> m_entries;
+};
+
+/// Where a card of this size stands at a control: below it, or above where there is more room.
+QRect placeAt(const QRect &control, QSize card, const QSize &page);

@@ -1,0 +1,19 @@
+#include "ui/widgets/password_field.h"
+
+#include <QLineEdit>
+
+PasswordField::PasswordField(const QString &label) : TextField(label) {
+    setIcon("lock");
+    m_eye = addButton({}, {}, [this] { setObscured(editor()->echoMode() == QLineEdit::Normal); });
+    setObscured(true);
+}
+
+void PasswordField::setObscured(bool obscured) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    editor()->setEchoMode(obscured ? QLineEdit::Password : QLineEdit::Normal);
+    editor()->setInputMethodHints(Qt::ImhSensitiveData | Qt::ImhNoPredictiveText | Qt::ImhNoAutoUppercase |
+                                  (obscured ? Qt::ImhHiddenText : Qt::ImhNone));
+    m_eye->setIcon(obscured ? "visibility" : "visibility_off");
+    m_eye->setText(obscured ? texts.authShowPassword() : texts.authHidePassword());
+    Q_EMIT obscuredChanged(obscured);
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <QVariant>
+#include <QWidget>
+
+class QAbstractButton;
+
+/// One of two to four, all in sight, in equal parts.
+class Segments : public QWidget {
+    Q_OBJECT
+
+public:
+    struct Part {
+        QString text;
+        QVariant value = {};
+        QString icon = {};
+    };
+
+    Segments(const QString &accessibleName, const QList<Part> &parts);
+
+    QVariant value() const;
+    void setValue(const QVariant &value);
+    int currentIndex() const;
+    void setCurrentIndex(int index);
+
+    template <class T>
+    T valueAs() const {
+        return value().template value<T>();
+    }
+
+Q_SIGNALS:
+    /// Only by the user.
+    void chosen(const QVariant &value);
+
+private:
+    QList<QAbstractButton *> m_buttons;
+    QList<Part> m_parts;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QString>
+
+#include <functional>
+
+/// What a text field takes from its user. Both act on typing and pasting alone; a text that the program sets
+/// stands as it is.
+struct TypingRule {
+    /// In UTF-16 code units; 0 for any length.
+    int limit = 0;
+    /// What may be kept of a text that is typed or pasted between two others.
+    std::function<QString(const QString &before, const QString &typed, const QString &after)> keep = {};
+
+    /// For fields that take single characters or don't.
+    static TypingRule allowed(bool (*character)(QChar), int limit = 0);
+
+    bool isEmpty() const { return !limit && !keep; }
+    QString apply(const QString &before, const QString &typed, const QString &after) const;
+};
