@@ -92,7 +92,7 @@ struct PurchaseBill {
     std::optional<QString> supplierId;
     QString supplierName;
     std::optional<QString> billNumber;
-    QDateTime billDate;
+    QDateTime billDate = AppDate::now();
     std::optional<QString> notes;
     std::optional<QString> attachmentPath;
     QList<PurchaseBillItem> items;
