@@ -3,6 +3,7 @@
 const QList<Picture> &pictures() {
     static const QList<Picture> all{
         {"gallery", gallery, {1366, 2780}},
+        {"gallery-lists", galleryOfLists, {1366, 1240}},
     };
     return all;
 }

@@ -19,3 +19,6 @@ const QList<Picture> &pictures();
 
 /// Every shared control in each of its states.
 QWidget *gallery();
+
+/// Tables, cards and what stands around them.
+QWidget *galleryOfLists();

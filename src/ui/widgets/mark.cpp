@@ -2,6 +2,7 @@
 
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
+#include "ui/widgets/toggles.h"
 
 #include <QHelpEvent>
 #include <QRegularExpression>
@@ -10,6 +11,7 @@
 namespace {
 
 constexpr int boxSide = 24;
+constexpr int tickSide = 18;
 constexpr int pillPadding = 6;
 constexpr int badgePadding = 3;
 
@@ -114,6 +116,23 @@ Mark circle(const QString &text, Tone tone, int side) {
             Draw::text(painter, area, text, Fonts::font(size, Weight::Bold),
                        tone == Tone::Grey ? colors.text : colors[tone].text, Qt::AlignCenter);
         }};
+}
+
+Mark checkBox(bool checked, const QString &text, std::function<void()> pressed) {
+    const QFont &font = Fonts::font(Text::Body);
+    const int gap = text.isEmpty() ? 0 : Gap::inner;
+    return {.text = text,
+            .size = QSizeF(tickSide + gap + Draw::textWidth(font, text),
+                           std::max(tickSide, text.isEmpty() ? 0 : Fonts::lineHeight(Text::Body))),
+            .paint =
+                [=, &font](QPainter &painter, const QRectF &area, bool) {
+                    const QRectF box(area.x(), area.center().y() - tickSide / 2.0, tickSide, tickSide);
+                    CheckBox::paint(painter, box, checked ? Qt::Checked : Qt::Unchecked);
+                    if (gap)
+                        Draw::text(painter, area.adjusted(tickSide + gap, 0, 0, 0), text, font,
+                                   BrenkTokens::of().text);
+                },
+            .pressed = std::move(pressed)};
 }
 
 QString initials(const QString &name) {
