@@ -24,6 +24,19 @@ void moveStockOfItems(Database &db, const QString &invoiceId, Goods goods, bool 
     }
 }
 
+void deletePaymentOfCreditNote(Database &db, const QString &noteId) {
+    // The payment names the number that the note had when it was written.
+    db.run("DELETE FROM invoice_payments WHERE id = ("
+           "SELECT payment.id FROM invoices AS note "
+           "JOIN invoice_payments AS payment ON payment.invoice_id = note.original_invoice_id "
+           "WHERE note.id = ? AND note.credit_settlement = 'reduce_invoice' "
+           "AND payment.payment_method = 'Credit Note' AND payment.notes = 'Credit Note ' || "
+           "COALESCE((SELECT old_number FROM invoice_number_log WHERE invoice_id = note.id "
+           "AND action = 'changed' ORDER BY id LIMIT 1), note.invoice_number, note.id) "
+           "ORDER BY payment.date_paid = SUBSTR(note.date, 1, 10) DESC, payment.rowid LIMIT 1)",
+           noteId);
+}
+
 Invoice withAgeOfCustomer(Invoice invoice) {
     invoice.customer.age = invoice.customer.ageOn(invoice.date.date());
     return invoice;

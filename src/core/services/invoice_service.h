@@ -39,6 +39,29 @@ struct CustomerName {
     bool operator==(const CustomerName &) const = default;
 };
 
+/// What ends a document's life, or gives it back.
+enum class DocumentAction { trash, restore, permanentDelete, decline };
+
+/// Why that can't be done.
+enum class DocumentRefusal {
+    none,
+    /// It isn't where the action looks for it.
+    gone,
+    /// Live credit or debit notes correct it; the second when all of them are drafts.
+    hasNotes,
+    hasDraftNotes,
+    hasPayments,
+    /// It can only be voided, and then it stays in the trash.
+    finalCreditNote,
+    /// Another document has its number by now.
+    numberTaken,
+    /// The document that the note corrects is in the trash, void or deleted.
+    correctedGone,
+    /// Only final invoices and receipts can be void.
+    notFinalSale,
+    alreadyDeclined
+};
+
 /// Invoices, quotations, receipts and drafts of every type; ReturnService writes final notes. What lies in
 /// the trash is found only where it is said.
 namespace InvoiceService {
@@ -50,6 +73,23 @@ void insertInvoice(Database &db, const Invoice &invoice);
 /// are stored. Refuses when it is final or void, when less than was paid would remain, and when a credit
 /// note rests on what is changed.
 void updateInvoice(Database &db, const Invoice &invoice);
+
+/// Whether the action would be refused now. The services ask it before they write; a screen asks it before
+/// its question.
+DocumentRefusal refusalFor(Database &db, DocumentAction action, const QString &id);
+/// A document in the trash keeps its lines and payments, and its goods stay sold.
+DocumentRefusal softDeleteInvoice(Database &db, const QString &id);
+DocumentRefusal restoreInvoice(Database &db, const QString &id);
+/// Deletes a document for good, wherever it is. Throws when it has notes.
+void permanentDeleteInvoice(Database &db, const QString &id);
+/// Makes a sale void; `restock` when its goods came back.
+DocumentRefusal declineInvoice(Database &db, const QString &id, bool restock);
+/// "sent", "accepted" or "declined", for quotations.
+void setInvoiceStatus(Database &db, const QString &id, const QString &status);
+/// The trash, the latest first.
+QList<Invoice> getDeletedInvoices(Database &db);
+/// Final documents of every type.
+int getTotalInvoiceCountIncludingTrashed(Database &db);
 
 std::optional<Invoice> getInvoiceById(Database &db, const QString &id);
 

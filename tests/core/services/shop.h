@@ -31,6 +31,16 @@ public:
                 .type = type};
     }
 
+    /// Takes back what the items say, of a document that is stored.
+    Invoice creditNote(const Invoice &corrected, const QList<InvoiceItem> &items,
+                       CreditSettlement settlement) {
+        Invoice note = document("Credit Note", items);
+        note.originalInvoiceId = corrected.id;
+        note.originalInvoiceNumber = corrected.invoiceNumber;
+        note.creditSettlement = settlement;
+        return note;
+    }
+
     Invoice stored(const Invoice &invoice) {
         InvoiceService::insertInvoice(*this, invoice);
         return reload(invoice);
