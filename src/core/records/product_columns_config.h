@@ -31,6 +31,15 @@ struct ProductColumnsConfig {
     bool stockEditAdminOnly = false;
 
     bool operator==(const ProductColumnsConfig &) const = default;
+
+    /// What is left of it for a user.
+    ProductColumnsConfig seenBy(bool isAdmin) const {
+        ProductColumnsConfig seen = *this;
+        seen.purchasePrice = purchasePrice && (isAdmin || !purchasePriceAdminOnly);
+        return seen;
+    }
+
+    bool isStockLocked(bool isAdmin) const { return stockEditAdminOnly && !isAdmin; }
 };
 
 template <>
