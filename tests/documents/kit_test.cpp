@@ -4,6 +4,8 @@
 #include <QFile>
 #include <QRegularExpression>
 
+#include <thread>
+
 using namespace Kit;
 using testing::ElementsAre;
 
@@ -222,4 +224,21 @@ TEST(Kit, savingReplacesTheFileOrThrows) {
     }
     EXPECT_THROW(paper.save(folder.filePath("missing/bill.pdf")), std::runtime_error);
     EXPECT_THROW(paper.save(folder.path()), std::runtime_error);
+}
+
+TEST(Kit, aDocumentOutlivesTheThreadThatDrewIt) {
+    const auto draw = [] {
+        return PdfDocument({tenLines(flow({text("Total"), text("श्री गणेश བཀྲ་ཤིས 王小明")}))});
+    };
+    for (int i = 0; i < 20; ++i) {
+        std::optional<PdfDocument> paper;
+        std::thread([&] {
+            paper = draw();
+            paper->toPdf();
+        }).join();
+        // Another document begins on a thread of its own while this one is printed.
+        std::thread other([&] { draw().toPdf(); });
+        EXPECT_TRUE(paper->toPdf().startsWith("%PDF"));
+        other.join();
+    }
 }

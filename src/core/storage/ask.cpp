@@ -14,7 +14,7 @@ public:
         m_thread.setMaxThreadCount(1);
         m_thread.setExpiryTimeout(-1);
         // Jobs that were asked for are still finished when the program ends.
-        qAddPostRoutine([] { instance().finish(); });
+        qAddPostRoutine([] { instance().end(); });
     }
 
     static Jobs &instance() {
@@ -30,7 +30,23 @@ public:
 
     void start(std::function<void()> work) { m_thread.start(std::move(work)); }
 
-    /// Called on the database thread; what it brings is handed over by the window's event loop.
+    void startAside(std::function<void()> work) { m_others.start(std::move(work)); }
+
+    /// Runs the work on the calling thread; its reply is told how it went.
+    void finish(int id, const std::function<void()> &work) {
+        try {
+            work();
+            deliver(id, [](DatabaseJobs::Reply &reply) { reply.answer(); });
+        } catch (...) {
+            const Failure failure(std::current_exception());
+            deliver(id, [failure](DatabaseJobs::Reply &reply) {
+                if (reply.failed)
+                    reply.failed(failure);
+            });
+        }
+    }
+
+    /// Called on a job's thread; what it brings is handed over by the window's event loop.
     void deliver(int id, std::function<void(DatabaseJobs::Reply &)> give) {
         QMetaObject::invokeMethod(
             qApp,
@@ -47,13 +63,15 @@ public:
     DatabaseHelper helper;
 
 private:
-    void finish() {
+    void end() {
         m_thread.waitForDone();
+        m_others.waitForDone();
         helper.close();
         m_replies.clear();
     }
 
     QThreadPool m_thread;
+    QThreadPool m_others;
     QHash<int, DatabaseJobs::Reply> m_replies;
     int m_lastId = 0;
 };
@@ -73,17 +91,14 @@ void post(Access access, std::function<void(DatabaseHelper &)> work, Reply reply
             jobs.deliver(id, nullptr);
             return;
         }
-        try {
-            work(jobs.helper);
-            jobs.deliver(id, [](Reply &reply) { reply.answer(); });
-        } catch (...) {
-            const Failure failure(std::current_exception());
-            jobs.deliver(id, [failure](Reply &reply) {
-                if (reply.failed)
-                    reply.failed(failure);
-            });
-        }
+        jobs.finish(id, [&] { work(jobs.helper); });
     });
+}
+
+void postAside(std::function<void()> work, Reply reply) {
+    Jobs &jobs = Jobs::instance();
+    const int id = jobs.add(std::move(reply));
+    jobs.startAside([work = std::move(work), id, &jobs] { jobs.finish(id, work); });
 }
 
 bool idle() {

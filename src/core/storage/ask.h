@@ -31,6 +31,9 @@ struct Reply {
 
 void post(Access access, std::function<void(DatabaseHelper &)> work, Reply reply, Outdated outdated = {});
 
+/// For work that needs no database and may run beside other work.
+void postAside(std::function<void()> work, Reply reply);
+
 /// True when no job waits or runs and every answer has arrived.
 bool idle();
 
@@ -42,9 +45,9 @@ template <class Value>
 struct Result {
     std::optional<Value> value;
 
-    template <class Job, class Argument>
-    void fill(Job &job, Argument &argument) {
-        value.emplace(job(argument));
+    template <class Job, class... Argument>
+    void fill(Job &job, Argument &...argument) {
+        value.emplace(job(argument...));
     }
 
     template <class Answer>
@@ -55,9 +58,9 @@ struct Result {
 
 template <>
 struct Result<void> {
-    template <class Job, class Argument>
-    void fill(Job &job, Argument &argument) {
-        job(argument);
+    template <class Job, class... Argument>
+    void fill(Job &job, Argument &...argument) {
+        job(argument...);
     }
 
     template <class Answer>
@@ -104,4 +107,13 @@ template <class Job, class Answer>
 void changeFile(QObject *asker, Job job, Answer answer, FailureHandler failed) {
     DatabaseJobs::postJob<DatabaseJobs::Access::File>(asker, std::move(job), std::move(answer),
                                                       std::move(failed));
+}
+
+/// Does without the database and beside other work, such as drawing a document.
+template <class Job, class Answer>
+void inBackground(QObject *asker, Job job, Answer answer, FailureHandler failed) {
+    auto result = std::make_shared<DatabaseJobs::Result<std::invoke_result_t<Job>>>();
+    auto work = [job = std::move(job), result]() mutable { result->fill(job); };
+    auto give = [answer = std::move(answer), result]() mutable { result->give(answer); };
+    DatabaseJobs::postAside(std::move(work), {asker, std::move(give), std::move(failed)});
 }

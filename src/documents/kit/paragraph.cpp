@@ -84,7 +84,12 @@ void Paragraph::layOut(qreal units) {
         height += line.height();
     }
     m_layout.endLayout();
+    forgetFaces();
     m_height = height / Fonts::unitsPerPoint;
+}
+
+void Paragraph::forgetFaces() const {
+    m_layout.setFont(m_layout.font());
 }
 
 QRectF Paragraph::line(int index) const {
@@ -97,6 +102,7 @@ void Paragraph::paintLine(QPainter &painter, int index, const QPointF &corner) c
     const QTextLine line = m_layout.lineAt(index);
     painter.setPen(m_spans.value(0).style.color);
     line.draw(&painter, corner * Fonts::unitsPerPoint - line.position());
+    forgetFaces();
 }
 
 QList<Paragraph::Part> Paragraph::partsOfLine(int index) const {

@@ -68,9 +68,12 @@ public:
 
 private:
     void layOut(qreal units);
+    /// A layout remembers the face that it used last. Faces belong to one thread and end with it, while a
+    /// document may be drawn on one and printed on another.
+    void forgetFaces() const;
 
     QList<Span> m_spans;
-    QTextLayout m_layout;
+    mutable QTextLayout m_layout;
     qreal m_naturalWidth = 0;
     qreal m_widestWord = 0;
     qreal m_height = 0;

@@ -140,19 +140,23 @@ QPageLayout PdfDocument::pageLayout(int page) const {
     return layout;
 }
 
+void PdfDocument::paintPage(int page, QPainter &painter, qreal pixelsPerPoint) const {
+    const std::scoped_lock painting(*m_painting);
+    painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+    const qreal unit = pixelsPerPoint / Fonts::unitsPerPoint;
+    const MarkPainter marks{painter, QTransform::fromScale(pixelsPerPoint, pixelsPerPoint),
+                            QTransform::fromScale(unit, unit)};
+    for (const Mark &mark : m_pages[page].marks)
+        std::visit([&](const auto &what) { marks.paint(mark.area, what); }, mark.what);
+}
+
 void PdfDocument::paintTo(QPagedPaintDevice &device) const {
     QPainter painter;
     for (int i = 0; i < m_pages.size(); ++i) {
         device.setPageLayout(pageLayout(i));
         if (!(i == 0 ? painter.begin(&device) : device.newPage()))
             throw std::runtime_error("The printer doesn't accept the document.");
-        painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
-        const qreal scale = device.logicalDpiX() / 72.0;
-        const MarkPainter marks{
-            painter, QTransform::fromScale(scale, scale),
-            QTransform::fromScale(scale / Fonts::unitsPerPoint, scale / Fonts::unitsPerPoint)};
-        for (const Mark &mark : m_pages[i].marks)
-            std::visit([&](const auto &what) { marks.paint(mark.area, what); }, mark.what);
+        paintPage(i, painter, device.logicalDpiX() / 72.0);
     }
 }
 

@@ -5,6 +5,8 @@
 #include <QMarginsF>
 #include <QPageLayout>
 
+#include <mutex>
+
 class QPagedPaintDevice;
 
 namespace Kit {
@@ -37,7 +39,7 @@ struct Section {
 } // namespace Kit
 
 /// A finished paper: sections go in, pages come out, the same in the preview, on paper and in the file.
-/// It may be made on any thread, and belongs to one thread at a time.
+/// It may be made on any thread and painted on others.
 class PdfDocument {
 public:
     /// What a page says, for tests and searches; one entry for each look in each line.
@@ -56,7 +58,9 @@ public:
     /// The page's size and orientation without margins; the first page is 0.
     QPageLayout pageLayout(int page = 0) const;
 
-    /// Paints all pages on a printer, a preview or a PDF writer; throws when the device refuses.
+    /// Paints one page with its top left corner at the painter's origin.
+    void paintPage(int page, QPainter &painter, qreal pixelsPerPoint) const;
+    /// Paints all pages on a printer or a PDF writer; throws when the device refuses.
     void paintTo(QPagedPaintDevice &device) const;
     QByteArray toPdf() const;
     /// Replaces the file as a whole, or throws with the system's reason and leaves it as it was.
@@ -69,4 +73,6 @@ private:
     bool layOut(Kit::Fonts &fonts, const QList<Kit::Section> &sections, QList<qreal> &footerHeights);
 
     QList<Kit::Page> m_pages;
+    /// Shaped texts can be painted on one thread at a time.
+    std::shared_ptr<std::mutex> m_painting = std::make_shared<std::mutex>();
 };
