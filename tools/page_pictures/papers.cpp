@@ -3,6 +3,8 @@
 #include "core/text/app_date.h"
 #include "documents/customer_statement_pdf_service.h"
 #include "documents/slips.h"
+#include "pictures.h"
+#include "ui/dialogs/slip_services.h"
 
 #include <QPainter>
 #include <QProcess>
@@ -132,6 +134,20 @@ const QList<Paper> &papers() {
         {"customer-statement", statement},
     };
     return all;
+}
+
+QWidget *voucherPreview() {
+    auto *page = new QWidget;
+    QMetaObject::invokeMethod(
+        page,
+        [page] {
+            RefundReceiptService::preview(
+                page, billFor(names[0]),
+                {.receiptNumber = "RF-00000003", .amount = 25000, .dateRefunded = QDate(2026, 11, 26)},
+                125000);
+        },
+        Qt::QueuedConnection);
+    return page;
 }
 
 bool drawPaper(const Paper &paper, const QString &folder) {

@@ -22,3 +22,5 @@ QWidget *gallery();
 
 /// Tables, cards and what stands around them.
 QWidget *galleryOfLists();
+/// A printed paper in the window, with its buttons.
+QWidget *voucherPreview();

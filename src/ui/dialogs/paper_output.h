@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/storage/action_guard.h"
+#include "core/storage/ask.h"
+#include "documents/kit/pdf_document.h"
+
+/// A finished document on its way to the screen, a printer or a file. While it lives, the page that asked for
+/// it draws no second one.
+using Paper = std::shared_ptr<const PdfDocument>;
+
+/// The way from a click to the paper: one database job reads what it shows, a thread of the pool draws it.
+/// A failure becomes the red message: `failure`, such as "Error generating receipt: ", and the reason.
+namespace PaperOutput {
+
+/// Nothing while a paper of this page is on its way.
+ActionGuard::Token start(QWidget *context);
+Paper hold(PdfDocument document, const ActionGuard::Token &token);
+FailureHandler report(QWidget *context, const QString &failure);
+
+/// `read` gets the `Database &`; `draw` gets its result on another thread and answers the PdfDocument.
+template <class Read, class Draw>
+void draw(QWidget *context, const QString &failure, Read read, Draw draw,
+          std::function<void(const Paper &)> show) {
+    const ActionGuard::Token token = start(context);
+    if (!token)
+        return;
+    ask(
+        context, std::move(read),
+        [=](auto content) {
+            inBackground(
+                context, [=, content = std::move(content)] { return draw(content); },
+                [=](PdfDocument document) { show(hold(std::move(document), token)); },
+                report(context, failure));
+        },
+        report(context, failure));
+}
+
+/// Opens the print dialog. `name` is that of the print job.
+void print(QWidget *context, const QString &failure, const Paper &paper, const QString &name);
+
+/// Writes the file, replacing an old one, and says where it is.
+void save(QWidget *context, const QString &failure, const Paper &paper, const QString &path,
+          std::function<void()> saved = {});
+
+/// Asks for a file first; when the dialog can't open, the file goes to the documents folder.
+void saveReport(QWidget *context, const QString &failure, const Paper &paper, const QString &suggestedName);
+
+} // namespace PaperOutput
+
+namespace PDFService {
+
+/// Asks for a file, writes the document and opens it.
+void savePdfWithPicker(QWidget *context, const QString &failure, const Paper &paper,
+                       const QString &suggestedName);
+
+} // namespace PDFService

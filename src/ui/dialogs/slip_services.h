@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/records/cash_ledger_entry.h"
+#include "core/records/invoice.h"
+
+class QWidget;
+
+/// The papers that a customer gets for a movement of money. `context` is the page that asks; failures become
+/// its red message.
+
+namespace PaymentReceiptService {
+
+void printOrDownload(QWidget *context, const Invoice &invoice, const InvoicePayment &payment);
+
+} // namespace PaymentReceiptService
+
+/// `remainingCredit` is what the customer has left after the refund.
+namespace RefundReceiptService {
+
+/// Shows the voucher; it can be printed and saved from there.
+void preview(QWidget *context, const Invoice &note, const Refund &refund, double remainingCredit);
+void printVoucher(QWidget *context, const Invoice &note, const Refund &refund, double remainingCredit);
+void download(QWidget *context, const Invoice &note, const Refund &refund, double remainingCredit);
+
+} // namespace RefundReceiptService
+
+namespace ExchangeReceiptService {
+
+void printReceipt(QWidget *context, const CashLedgerEntry &entry, const QString &currencySymbol);
+void download(QWidget *context, const CashLedgerEntry &entry, const QString &currencySymbol);
+
+} // namespace ExchangeReceiptService
