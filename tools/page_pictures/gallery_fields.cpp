@@ -1,17 +1,27 @@
+#include "core/text/supported_currencies.h"
 #include "gallery_sheet.h"
 #include "ui/theme/sizes.h"
 #include "ui/widgets/chip.h"
+#include "ui/widgets/choice_field.h"
+#include "ui/widgets/date_field.h"
+#include "ui/widgets/date_range_picker.h"
 #include "ui/widgets/drop_down.h"
 #include "ui/widgets/label.h"
+#include "ui/widgets/long_text_dialog.h"
 #include "ui/widgets/menu.h"
 #include "ui/widgets/number_field.h"
 #include "ui/widgets/password_field.h"
 #include "ui/widgets/search_field.h"
 #include "ui/widgets/segments.h"
+#include "ui/widgets/setting_switch.h"
 #include "ui/widgets/text_area.h"
+#include "ui/widgets/time_field.h"
 #include "ui/widgets/toggles.h"
+#include "ui/widgets/unit_field.h"
 
 #include <QBoxLayout>
+#include <QCoreApplication>
+#include <QKeyEvent>
 #include <QStackedWidget>
 
 namespace {
@@ -44,15 +54,19 @@ States field(const char *name, std::function<Control *()> make, const char *erro
     return states;
 }
 
-QWidget *sideBySide(const QList<QWidget *> &controls) {
-    auto *row = new QWidget;
-    auto *layout = new QHBoxLayout(row);
+QWidget *rows(const QList<QWidget *> &controls) {
+    auto *whole = new QWidget;
+    auto *layout = new QVBoxLayout(whole);
     layout->setContentsMargins(0, 0, 0, 0);
     layout->setSpacing(Gap::controls);
     for (QWidget *control : controls)
         layout->addWidget(control);
-    layout->addStretch(1);
-    return row;
+    return whole;
+}
+
+void pressSpace(QWidget *control) {
+    QKeyEvent key(QEvent::KeyPress, Qt::Key_Space, {}, " ");
+    QCoreApplication::sendEvent(control, &key);
 }
 
 /// A card with a heading; what `open` does happens once it is shown.
@@ -102,7 +116,7 @@ QList<States> fieldStates() {
                 return made;
             },
             "Choose one"),
-        field<TextField>("Empty field", [] { return new TextField("Due date"); }),
+        field<DateField>("Empty field", [] { return new DateField("Due date"); }),
         field<TextField>("Fixed field",
                          [] {
                              auto *made = new TextField("Phone", "98000 00417 98000 00417");
@@ -132,11 +146,15 @@ QList<States> fieldStates() {
 }
 
 QWidget *openFields() {
-    auto *row = new QWidget;
-    row->setFixedHeight(400);
-    auto *layout = new QHBoxLayout(row);
-    layout->setContentsMargins(0, 0, 0, 0);
-    layout->setSpacing(Gap::cards);
+    auto *sheet = new QWidget;
+    auto *grid = new QGridLayout(sheet);
+    grid->setContentsMargins(0, 0, 0, 0);
+    grid->setSpacing(Gap::cards);
+    const auto add = [grid](int row, int column, int height, QWidget *made) {
+        grid->addWidget(made, row, column);
+        grid->setRowMinimumHeight(row, height);
+        grid->setColumnStretch(column, 1);
+    };
 
     auto *more = new MenuButton(Button::Kind::Outlined, "More", "more_horiz", [] {
         return QList<ListEntry>{{.text = "Duplicate", .icon = "content_copy"},
@@ -145,7 +163,11 @@ QWidget *openFields() {
                                 {.text = "Cancel / Void", .icon = "block", .red = true, .divided = true},
                                 {.text = "Move to Trash", .icon = "delete_outline", .red = true}};
     });
-    layout->addWidget(card("Menu", more, [more] { more->click(); }), 1);
+    add(0, 0, 340, card("Menu", more, [more] { more->click(); }));
+
+    auto *due = new DateField("Due date", QDate(2026, 11, 30));
+    due->setClearable();
+    add(0, 2, 340, card("Date picker", due, [due] { pressSpace(due); }));
 
     auto *notes =
         new TextArea("Additional Information", 3, "Goods once sold can be exchanged within 7 days.");
@@ -153,10 +175,53 @@ QWidget *openFields() {
     notes->setCounted();
     notes->setHelp("Printed below the items of every invoice. Leave it empty for none.");
     notes->addButton("open_in_full", "Edit in larger view");
-    layout->addWidget(card("Several lines", notes), 1);
+    auto *box = new CheckBox("Unlimited stock", "Track infinite stock for this product", true);
+    add(1, 0, 340, card("Several lines", rows({notes, box})));
 
-    auto *boxes =
-        sideBySide({new CheckBox("Unlimited stock", "Track infinite stock for this product", true)});
-    layout->addWidget(card("Check box with a line", boxes), 1);
-    return row;
+    auto *time =
+        new SwitchRow("schedule", "Show Time on PDF",
+                      "Append the invoice creation time next to the date on PDFs and thermal receipts");
+    time->setOn(true);
+    add(1, 1, 340, card("Settings, units", rows({time, new UnitField("Unit", "thali")})));
+
+    auto *clock = new TimeField("Order time", QTime(11, 42));
+    clock->setTwelveHours(true);
+    add(1, 2, 340, card("Time picker", clock, [clock] { pressSpace(clock); }));
+
+    auto *wide = new QHBoxLayout;
+    wide->setSpacing(Gap::cards);
+    grid->addLayout(wide, 2, 0, 1, 3);
+    grid->setRowMinimumHeight(2, 520);
+    auto *period = new QWidget;
+    wide->addWidget(card("Period", period, [period] {
+        (new DateRangePicker(period, {.help = "Select date range (max 1 year)",
+                                      .confirmLabel = "Apply",
+                                      .from = {2026, 10, 12},
+                                      .to = {2026, 11, 26},
+                                      .last = {2026, 11, 26}}))
+            ->open();
+    }));
+    auto *notepad = new QWidget;
+    const QString text = "Thank you for your business. Please pay within 7 days.";
+    wide->addWidget(
+        card("Long text", notepad, [=] { (new LongTextDialog(notepad, "Notes", text, 1000))->open(); }));
+
+    // Last, as its list closes when the field loses the focus.
+    QList<ListEntry> currencies;
+    for (const CurrencyOption &currency : SupportedCurrencies::all())
+        currencies.append({currency.name, currency.code, {}, currency.symbol, currency.code});
+    auto *currency = new ChoiceField("Currency", currencies);
+    currency->setIcon("payments");
+    const auto type = [currency] {
+        currency->setFocus();
+        for (const QChar c : QString("rup")) {
+            QKeyEvent key(QEvent::KeyPress, 0, {}, c);
+            QCoreApplication::sendEvent(currency->focusProxy(), &key);
+        }
+    };
+    add(0, 1, 340, card("Choice field", currency, [=] {
+            QMetaObject::invokeMethod(currency, type, Qt::QueuedConnection);
+        }));
+
+    return sheet;
 }

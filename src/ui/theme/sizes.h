@@ -9,7 +9,7 @@ inline constexpr int inner = 8;     ///< inside a control, table cells
 inline constexpr int controls = 12; ///< between controls; padding of fields and buttons
 inline constexpr int cards = 16;    ///< padding of pages and cards
 inline constexpr int sections = 24; ///< between sections; padding of dialogs
-inline constexpr int halo = 4;      ///< what the focus ring of switches and check boxes needs around them
+inline constexpr int halo = 4;      ///< around switches and check boxes, to the outside of their focus ring
 } // namespace Gap
 
 namespace Corner {

@@ -6,7 +6,6 @@
 
 #include <QProxyStyle>
 #include <QStyleFactory>
-#include <QStyleOption>
 #include <QToolTip>
 
 namespace {
@@ -27,19 +26,21 @@ public:
             label->setTextFormat(Qt::PlainText);
     }
 
-    QRect subElementRect(SubElement element, const QStyleOption *option,
-                         const QWidget *widget) const override {
-        // Layouts don't see the room for the focus ring, so edges stay in line.
-        if (element == SE_CheckBoxLayoutItem)
-            return option->rect.adjusted(Gap::halo, Gap::halo, -Gap::halo, -Gap::halo);
-        return QProxyStyle::subElementRect(element, option, widget);
+    int pixelMetric(PixelMetric metric, const QStyleOption *option, const QWidget *widget) const override {
+        // The ring around switches and check boxes.
+        if (metric == PM_FocusFrameHMargin || metric == PM_FocusFrameVMargin)
+            return Gap::halo;
+        return QProxyStyle::pixelMetric(metric, option, widget);
     }
 
     int styleHint(StyleHint hint, const QStyleOption *option, const QWidget *widget,
                   QStyleHintReturn *answer) const override {
         switch (hint) {
         case SH_DialogButtonBox_ButtonsHaveIcons:
+        case SH_FocusFrame_Mask:
             return 0;
+        case SH_FocusFrame_AboveWidget:
+            return 1;
         case SH_LineEdit_PasswordCharacter:
             return u'•';
         case SH_ToolTip_WakeUpDelay:

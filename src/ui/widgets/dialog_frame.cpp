@@ -77,6 +77,11 @@ void DialogFrame::setIcon(const QString &name, Tone tone) {
     m_title->insertWidget(0, new IconCircle(name, tone));
 }
 
+void DialogFrame::setWidth(int width) {
+    m_width = width;
+    arrange();
+}
+
 void DialogFrame::addToTitle(QWidget *widget) {
     m_title->addWidget(widget);
 }

@@ -21,6 +21,8 @@ public:
     /// In a circle before the title.
     void setIcon(const QString &name, Tone tone);
 
+    void setWidth(int width);
+
     /// Below the title; it scrolls when the window is too small.
     QVBoxLayout *content() const { return m_content; }
 

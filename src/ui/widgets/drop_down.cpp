@@ -56,10 +56,7 @@ void DropDown::setCurrentIndex(int index) {
 }
 
 QString DropDown::shownValue() const {
-    if (m_current < 0)
-        return {};
-    const ListEntry &entry = m_entries[m_current];
-    return entry.before.isEmpty() ? entry.text : entry.before + "  " + entry.text;
+    return m_current < 0 ? QString() : m_entries[m_current].shown();
 }
 
 bool DropDown::isActive() const {

@@ -42,7 +42,9 @@ private:
     const QList<ListEntry> &m_entries;
 };
 
-int rowHeight(const ListEntry &entry) {
+int rowHeight(const ListEntry &entry, const EntryLook &look) {
+    if (look.paint)
+        return look.height;
     int text = Fonts::lineHeight(Text::Control);
     if (!entry.line.isEmpty())
         text += Fonts::lineHeight(Text::Small);
@@ -63,11 +65,11 @@ int rowWidth(const ListEntry &entry) {
 
 class EntryDelegate : public QStyledItemDelegate {
 public:
-    EntryDelegate(const QList<ListEntry> &entries, QListView *view)
-        : QStyledItemDelegate(view), m_entries(entries), m_view(view) {}
+    EntryDelegate(const QList<ListEntry> &entries, const EntryLook &look, QListView *view)
+        : QStyledItemDelegate(view), m_entries(entries), m_look(look), m_view(view) {}
 
     QSize sizeHint(const QStyleOptionViewItem &, const QModelIndex &index) const override {
-        return {0, rowHeight(m_entries[index.row()])};
+        return {0, rowHeight(m_entries[index.row()], m_look)};
     }
 
     void paint(QPainter *painter, const QStyleOptionViewItem &option,
@@ -88,6 +90,9 @@ public:
             painter->setRenderHint(QPainter::Antialiasing);
             painter->fillPath(area.intersected(card), colors.tint);
         }
+
+        if (m_look.paint)
+            return m_look.paint(*painter, row, entry);
 
         const QColor muted = entry.enabled ? colors.mutedText : colors.outline;
         const QColor color = entry.enabled ? colors.text : colors.outline;
@@ -121,14 +126,22 @@ public:
 
 private:
     const QList<ListEntry> &m_entries;
+    const EntryLook &m_look;
     QListView *m_view;
 };
 
 } // namespace
 
+QString ListEntry::shown() const {
+    QString whole = before.isEmpty() ? text : before + "  " + text;
+    if (!after.isEmpty())
+        whole += " (" + after + ')';
+    return whole;
+}
+
 EntryList::EntryList(QWidget *parent) : QListView(parent) {
     setModel(new Entries(m_entries, this));
-    setItemDelegate(new EntryDelegate(m_entries, this));
+    setItemDelegate(new EntryDelegate(m_entries, m_look, this));
     setFrameShape(QFrame::NoFrame);
     setMouseTracking(true);
     setEditTriggers(NoEditTriggers);
@@ -151,7 +164,7 @@ void EntryList::setEntries(const QList<ListEntry> &entries, int highlighted) {
 QSize EntryList::fullSize() const {
     QSize size(0, 0);
     for (const ListEntry &entry : m_entries)
-        size = {std::max(size.width(), rowWidth(entry)), size.height() + rowHeight(entry)};
+        size = {std::max(size.width(), rowWidth(entry)), size.height() + rowHeight(entry, m_look)};
     return size;
 }
 

@@ -24,6 +24,15 @@ struct ListEntry {
     bool divided = false;
     /// What a menu runs.
     std::function<void()> run = {};
+
+    /// In one line, where it stands alone.
+    QString shown() const;
+};
+
+/// Rows that show more than an entry can say.
+struct EntryLook {
+    int height = 0;
+    std::function<void(QPainter &painter, const QRect &row, const ListEntry &entry)> paint = {};
 };
 
 /// The rows inside a pop-up card. Arrows, typed letters and the pointer move the highlight; Enter and a click
@@ -37,6 +46,8 @@ public:
     /// The highlight is on the first one that can be chosen, or on the given one.
     void setEntries(const QList<ListEntry> &entries, int highlighted = -1);
     const QList<ListEntry> &entries() const { return m_entries; }
+
+    void setLook(const EntryLook &look) { m_look = look; }
 
     /// What it needs to show everything.
     QSize fullSize() const;
@@ -56,6 +67,7 @@ private:
     void choose(const QModelIndex &index);
 
     QList<ListEntry> m_entries;
+    EntryLook m_look;
 };
 
 /// Where a card of this size stands at a control: below it, or above where there is more room.

@@ -8,15 +8,6 @@
 
 namespace {
 
-/// The page of the window's stack, or what fills the window.
-QWidget *pageOf(QWidget *asker) {
-    QWidget *page = asker->window();
-    for (QWidget *widget = asker; widget && !widget->isWindow(); widget = widget->parentWidget())
-        if (qobject_cast<QStackedWidget *>(widget->parentWidget()))
-            page = widget;
-    return page;
-}
-
 QList<Overlay *> overlaysOf(const QWidget *widget) {
     QList<Overlay *> found = widget->window()->findChildren<Overlay *>();
     found.removeIf([](const Overlay *overlay) { return !overlay->isVisible(); });
@@ -65,6 +56,14 @@ void Overlay::open() {
         first->setFocus(Qt::OtherFocusReason);
     else if (setFocus(); !focusNextPrevChild(true))
         setFocus();
+}
+
+QWidget *Overlay::pageOf(QWidget *asker) {
+    QWidget *page = asker->window();
+    for (QWidget *widget = asker; widget && !widget->isWindow(); widget = widget->parentWidget())
+        if (qobject_cast<QStackedWidget *>(widget->parentWidget()))
+            page = widget;
+    return page;
 }
 
 Overlay *Overlay::top(const QWidget *asker) {

@@ -19,6 +19,9 @@ public:
 
     void setClosesOnPressBeside(bool closes) { m_closesOnPressBeside = closes; }
 
+    /// What a card for this control lies on: the page of the window's stack, or what fills the window.
+    static QWidget *pageOf(QWidget *asker);
+
     /// The one in front of all others in the asker's window, or nothing.
     static Overlay *top(const QWidget *asker);
 

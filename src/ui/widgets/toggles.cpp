@@ -4,16 +4,32 @@
 #include "ui/theme/icons.h"
 #include "ui/theme/sizes.h"
 
+#include <QFocusFrame>
+
 namespace {
 
 constexpr QSize switchSize(36, 20);
 constexpr int knob = 16;
 constexpr int boxSide = 18;
 
-/// Both sizes have room for the focus ring around them.
-constexpr QSize haloed(QSize size) {
-    return {size.width() + 2 * Gap::halo, size.height() + 2 * Gap::halo};
-}
+/// Painted where the control itself can't.
+class Ring : public QFocusFrame {
+public:
+    Ring(const QRect &mark, int corner)
+        : QFocusFrame(nullptr),
+          m_area(mark.topLeft(), mark.size() + 2 * QSize(Gap::halo, Gap::halo)),
+          m_corner(corner) {}
+
+protected:
+    void paintEvent(QPaintEvent *) override {
+        QPainter painter(this);
+        Draw::focusRing(painter, m_area, m_corner + Gap::halo);
+    }
+
+private:
+    QRect m_area;
+    int m_corner;
+};
 
 int textHeight(const QString &text, const QFont &font, int lineHeight, int width) {
     if (text.isEmpty())
@@ -26,37 +42,59 @@ int textHeight(const QString &text, const QFont &font, int lineHeight, int width
 
 } // namespace
 
-Switch::Switch(const QString &accessibleName, bool on) {
-    setAccessibleName(accessibleName);
+Toggle::Toggle(bool on) {
     setChecked(on);
     setFocusPolicy(Qt::TabFocus);
+}
+
+Toggle::~Toggle() {
+    delete m_ring;
+}
+
+void Toggle::focusInEvent(QFocusEvent *event) {
+    QCheckBox::focusInEvent(event);
+    delete m_ring;
+    m_ring = new Ring(mark(), corner());
+    m_ring->setWidget(this);
+}
+
+void Toggle::focusOutEvent(QFocusEvent *event) {
+    QCheckBox::focusOutEvent(event);
+    delete m_ring;
+}
+
+Switch::Switch(const QString &accessibleName, bool on) : Toggle(on) {
+    setAccessibleName(accessibleName);
     setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
 }
 
 QSize Switch::sizeHint() const {
-    return haloed(switchSize);
+    return switchSize;
+}
+
+QRect Switch::mark() const {
+    return {{(width() - switchSize.width()) / 2, (height() - switchSize.height()) / 2}, switchSize};
+}
+
+int Switch::corner() const {
+    return switchSize.height() / 2;
 }
 
 void Switch::paintEvent(QPaintEvent *) {
     const QvPalette &colors = BrenkTokens::of();
     QPainter painter(this);
-    const QRect area(QPoint((width() - switchSize.width()) / 2, (height() - switchSize.height()) / 2),
-                     switchSize);
+    const QRect area = mark();
     const QColor fill = !isEnabled() ? colors.thinLine : isChecked() ? colors.primary : colors.outline;
     Draw::box(painter, area, area.height() / 2.0, fill);
     const int gap = (area.height() - knob) / 2;
     const int x = isChecked() ? area.right() + 1 - gap - knob : area.left() + gap;
     Draw::box(painter, QRect(x, area.top() + gap, knob, knob), knob / 2.0, colors.surface);
-    if (hasFocus())
-        Draw::focusRing(painter, area.adjusted(-Gap::halo, -Gap::halo, Gap::halo, Gap::halo),
-                        area.height() / 2.0 + Gap::halo);
 }
 
-CheckBox::CheckBox(const QString &text, const QString &line, bool ticked) : m_text(text), m_line(line) {
+CheckBox::CheckBox(const QString &text, const QString &line, bool ticked)
+    : Toggle(ticked), m_text(text), m_line(line) {
     QCheckBox::setText(QString(text).replace('&', "&&"));
     setAccessibleDescription(line);
-    setChecked(ticked);
-    setFocusPolicy(Qt::TabFocus);
     QSizePolicy policy(text.isEmpty() ? QSizePolicy::Fixed : QSizePolicy::Preferred, QSizePolicy::Fixed);
     policy.setHeightForWidth(true);
     setSizePolicy(policy);
@@ -66,7 +104,7 @@ QSize CheckBox::sizeHint() const {
     const int text = std::max(Draw::textWidth(Fonts::font(Text::Control), m_text),
                               Draw::textWidth(Fonts::font(Text::Small), m_line));
     // Broken into lines, a text needs a bit more than its width.
-    const int width = haloed({boxSide + (text ? Gap::inner + text + 2 : 0), 0}).width();
+    const int width = boxSide + (text ? Gap::inner + text + 2 : 0);
     return {width, heightForWidth(width)};
 }
 
@@ -75,10 +113,19 @@ QSize CheckBox::minimumSizeHint() const {
 }
 
 int CheckBox::heightForWidth(int width) const {
-    const int room = width - haloed({boxSide + Gap::inner, 0}).width();
+    const int room = width - boxSide - Gap::inner;
     const int text = textHeight(m_text, Fonts::font(Text::Control), Fonts::lineHeight(Text::Control), room) +
                      textHeight(m_line, Fonts::font(Text::Small), Fonts::lineHeight(Text::Small), room);
-    return haloed({0, std::max(boxSide, text)}).height();
+    return std::max(boxSide, text);
+}
+
+QRect CheckBox::mark() const {
+    const int line = m_text.isEmpty() ? height() : Fonts::lineHeight(Text::Control);
+    return {0, (line - boxSide) / 2, boxSide, boxSide};
+}
+
+int CheckBox::corner() const {
+    return Corner::pill;
 }
 
 void CheckBox::paint(QPainter &painter, const QRectF &area, Qt::CheckState state, bool enabled) {
@@ -97,17 +144,13 @@ void CheckBox::paint(QPainter &painter, const QRectF &area, Qt::CheckState state
 void CheckBox::paintEvent(QPaintEvent *) {
     const QvPalette &colors = BrenkTokens::of();
     QPainter painter(this);
-    const int line = Fonts::lineHeight(Text::Control);
-    const int top = m_text.isEmpty() ? (height() - boxSide) / 2 : Gap::halo + (line - boxSide) / 2;
-    const QRect box(Gap::halo, top, boxSide, boxSide);
+    const QRect box = mark();
     paint(painter, box, checkState(), isEnabled());
-    if (hasFocus())
-        Draw::focusRing(painter, box.adjusted(-Gap::halo, -Gap::halo, Gap::halo, Gap::halo), Corner::small);
     if (m_text.isEmpty())
         return;
-    QRect text(box.right() + 1 + Gap::inner, Gap::halo, 0, 0);
-    text.setRight(width() - Gap::halo);
-    text.setHeight(textHeight(m_text, Fonts::font(Text::Control), line, text.width()));
+    QRect text(box.right() + 1 + Gap::inner, 0, width() - boxSide - Gap::inner, 0);
+    text.setHeight(
+        textHeight(m_text, Fonts::font(Text::Control), Fonts::lineHeight(Text::Control), text.width()));
     painter.setFont(Fonts::font(Text::Control));
     painter.setPen(isEnabled() ? colors.text : colors.outline);
     painter.drawText(text, Qt::AlignVCenter | Qt::TextWordWrap, m_text);

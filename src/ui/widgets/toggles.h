@@ -1,9 +1,35 @@
 #pragma once
 
 #include <QCheckBox>
+#include <QPointer>
+
+class QFocusFrame;
+
+/// Its focus ring lies around it, beyond its own edges.
+class Toggle : public QCheckBox {
+    Q_OBJECT
+
+public:
+    ~Toggle() override;
+
+protected:
+    explicit Toggle(bool on);
+
+    /// What the ring lies around.
+    virtual QRect mark() const = 0;
+    virtual int corner() const = 0;
+
+    bool hitButton(const QPoint &place) const override { return rect().contains(place); }
+
+    void focusInEvent(QFocusEvent *event) override;
+    void focusOutEvent(QFocusEvent *event) override;
+
+private:
+    QPointer<QFocusFrame> m_ring;
+};
 
 /// A switch without a text of its own.
-class Switch : public QCheckBox {
+class Switch : public Toggle {
     Q_OBJECT
 
 public:
@@ -13,12 +39,13 @@ public:
     QSize minimumSizeHint() const override { return sizeHint(); }
 
 protected:
-    bool hitButton(const QPoint &) const override { return true; }
+    QRect mark() const override;
+    int corner() const override;
     void paintEvent(QPaintEvent *event) override;
 };
 
 /// A box to tick, its text, and a muted line below where one is given.
-class CheckBox : public QCheckBox {
+class CheckBox : public Toggle {
     Q_OBJECT
 
 public:
@@ -33,7 +60,8 @@ public:
     static void paint(QPainter &painter, const QRectF &area, Qt::CheckState state, bool enabled = true);
 
 protected:
-    bool hitButton(const QPoint &) const override { return true; }
+    QRect mark() const override;
+    int corner() const override;
     void paintEvent(QPaintEvent *event) override;
 
 private:

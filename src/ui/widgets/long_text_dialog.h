@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/widgets/dialog_frame.h"
+
+class TextArea;
+
+/// A larger view of a text that has grown too long for its field. Its lower right corner can be dragged.
+class LongTextDialog : public DialogFrame {
+    Q_OBJECT
+
+public:
+    LongTextDialog(QWidget *asker, const QString &title, const QString &text, int limit = 0);
+
+Q_SIGNALS:
+    /// After it closed.
+    void saved(const QString &text);
+
+private:
+    void setBox(const QSize &size);
+
+    QSize m_box;
+    TextArea *m_text;
+};

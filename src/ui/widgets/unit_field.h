@@ -1,0 +1,34 @@
+#pragma once
+
+#include <QWidget>
+
+class DropDown;
+class TextField;
+
+/// One of the usual units, none, or one of the shop's own.
+class UnitField : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit UnitField(const QString &label, const QString &unit = {});
+
+    /// As typed: whoever stores it trims it.
+    QString unit() const;
+    void setUnit(const QString &unit);
+    void setFixed(bool fixed);
+
+    /// A unit of one's own begins with the unit chosen before it.
+    void setOwnStartsFromChosen() { m_ownStartsFromChosen = true; }
+
+Q_SIGNALS:
+    /// Only by the user.
+    void edited(const QString &unit);
+
+private:
+    bool isOwn() const;
+
+    DropDown *m_choice;
+    TextField *m_own;
+    QString m_last;
+    bool m_ownStartsFromChosen = false;
+};
