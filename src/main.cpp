@@ -1,27 +1,58 @@
-#include "core/storage/ask.h"
 #include "core/storage/company_registry_service.h"
+#include "core/storage/folders.h"
+#include "core/storage/settings_service.h"
+#include "ui/shell/app_window.h"
+#include "ui/shell/session_flow.h"
+#include "ui/theme/theme.h"
 
 #include <QApplication>
-#include <QLabel>
-#include <QMainWindow>
+#include <QDir>
+#include <QScreen>
+
+namespace {
+
+/// An exception that leaves an event handler would end the program.
+class Application : public QApplication {
+public:
+    using QApplication::QApplication;
+
+    bool notify(QObject *receiver, QEvent *event) override {
+        try {
+            return QApplication::notify(receiver, event);
+        } catch (const std::exception &error) {
+            qCritical("An event handler failed: %s", error.what());
+        } catch (...) {
+            qCritical("An event handler failed.");
+        }
+        return false;
+    }
+};
+
+/// All that is read before the window shows; the file itself is opened behind the splash page.
+ThemeMode storedThemeMode() {
+    try {
+        const QDir folder(Folders::applicationSupport());
+        Database db(folder.filePath(CompanyRegistryService::getActiveCompanyDbFileName()),
+                    Database::Mode::ReadOnly);
+        return themeModeFromText(SettingsService::getSetting(db, SettingKey::themeMode));
+    } catch (const std::exception &) {
+        return ThemeMode::system;
+    }
+}
+
+} // namespace
 
 int main(int argc, char **argv) {
-    QApplication app(argc, argv);
+    Application app(argc, argv);
     QApplication::setApplicationName("Quorvanite");
+    Theme::install();
+    stateCells().themeModeProvider.set(storedThemeMode());
 
-    QMainWindow window;
-    window.setWindowTitle("Quorvanite");
-    window.setMinimumSize(600, 400);
+    AppWindow window;
+    SessionFlow flow(window.pages());
+    flow.start();
+    window.move(window.screen()->availableGeometry().center() - window.rect().center());
     window.show();
-
-    changeFile(
-        &window, [](DatabaseHelper &helper) { CompanyRegistryService::openActiveCompany(helper); }, [] {},
-        [&window](const Failure &failure) {
-            auto *text = new QLabel(failure.text);
-            text->setTextFormat(Qt::PlainText);
-            text->setWordWrap(true);
-            text->setAlignment(Qt::AlignCenter);
-            window.setCentralWidget(text);
-        });
+    window.activateWindow();
     return QApplication::exec();
 }

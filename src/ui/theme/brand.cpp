@@ -1,6 +1,8 @@
 #include "ui/theme/brand.h"
 
+#include "ui/theme/fonts.h"
 #include "ui/theme/palette.h"
+#include "ui/theme/sizes.h"
 
 namespace Brand {
 
@@ -32,3 +34,28 @@ QIcon windowIcon() {
 }
 
 } // namespace Brand
+
+namespace {
+
+constexpr int lockupMark = 48;
+
+QFont lockupFont() {
+    QFont font = Fonts::font(Text::Title);
+    font.setPixelSize(28);
+    return font;
+}
+
+} // namespace
+
+BrandLockup::BrandLockup() {
+    setFixedSize(lockupMark + Gap::cards + QFontMetrics(lockupFont()).horizontalAdvance("Quorvanite") + 1,
+                 lockupMark);
+}
+
+void BrandLockup::paintEvent(QPaintEvent *) {
+    QPainter painter(this);
+    Brand::paintMark(painter, {0, 0, lockupMark, lockupMark});
+    painter.setFont(lockupFont());
+    painter.setPen(BrenkTokens::of().text);
+    painter.drawText(rect().adjusted(lockupMark + Gap::cards, 0, 0, 0), Qt::AlignVCenter, "Quorvanite");
+}

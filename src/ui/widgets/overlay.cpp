@@ -120,7 +120,7 @@ void Overlay::closeEvent(QCloseEvent *event) {
 }
 
 void Overlay::keyPressEvent(QKeyEvent *event) {
-    if (event->key() == Qt::Key_Escape)
+    if (event->key() == Qt::Key_Escape && m_closesOnEscape)
         close();
     event->accept();
 }

@@ -18,6 +18,8 @@ public:
     void open();
 
     void setClosesOnPressBeside(bool closes) { m_closesOnPressBeside = closes; }
+    /// Off for what must be answered with a button.
+    void setClosesOnEscape(bool closes) { m_closesOnEscape = closes; }
 
     /// What a card for this control lies on: the page of the window's stack, or what fills the window.
     static QWidget *pageOf(QWidget *asker);
@@ -54,4 +56,5 @@ private:
     QPointer<QWidget> m_focusBefore;
     Backdrop m_backdrop;
     bool m_closesOnPressBeside = false;
+    bool m_closesOnEscape = true;
 };

@@ -1,18 +1,11 @@
+#include "support/buttons.h"
 #include "ui/widgets/app_error.h"
-#include "ui/widgets/button.h"
 #include "ui/widgets/overlay.h"
 
 #include <QLabel>
 #include <QTest>
 
 namespace {
-
-Button *buttonNamed(QWidget &window, const QString &name) {
-    for (Button *button : window.findChildren<Button *>())
-        if (button->accessibleName() == name || button->text() == name)
-            return button;
-    return nullptr;
-}
 
 TEST(AppErrorTest, OnlyTheConfirmButtonMeansYes) {
     QWidget page;
@@ -28,7 +21,7 @@ TEST(AppErrorTest, OnlyTheConfirmButtonMeansYes) {
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 
     question();
-    buttonNamed(page, "Delete")->click();
+    findButton(page, "Delete")->click();
     EXPECT_EQ(confirmed, 1);
     EXPECT_FALSE(Overlay::top(&page));
 }
@@ -49,7 +42,7 @@ TEST(AppErrorTest, AFourthMessageTakesThePlaceOfTheOldestThatWouldHaveGone) {
             shown.append(label->text());
     EXPECT_EQ(shown, (QStringList{"first", "third", "fourth"}));
 
-    buttonNamed(page, "Retry")->click();
+    findButton(page, "Retry")->click();
     EXPECT_EQ(retried, 1);
 }
 

@@ -1,0 +1,67 @@
+#include "ui/dialogs/legal_document_screen.h"
+
+#include "platform/platform.h"
+#include "ui/theme/fonts.h"
+#include "ui/theme/sizes.h"
+#include "ui/widgets/page_header.h"
+#include "ui/widgets/page_stack.h"
+
+#include <QDir>
+#include <QFile>
+#include <QTextBrowser>
+#include <QTextFrame>
+
+namespace {
+
+constexpr int widestText = 760;
+
+QString readAsset(const QString &name) {
+    QFile file(QDir(QCoreApplication::applicationDirPath()).filePath("assets/" + name));
+    if (!file.open(QIODevice::ReadOnly))
+        throw std::runtime_error((name + ": " + file.errorString()).toStdString());
+    return QString::fromUtf8(file.readAll());
+}
+
+/// Lines of a comfortable length, in the middle of a wide window.
+class TextPage : public QTextBrowser {
+protected:
+    void resizeEvent(QResizeEvent *event) override {
+        QTextFrameFormat format = document()->rootFrame()->frameFormat();
+        const int side = std::max(int(Gap::sections), (viewport()->width() - widestText) / 2);
+        format.setLeftMargin(side);
+        format.setRightMargin(side);
+        format.setTopMargin(Gap::sections);
+        format.setBottomMargin(Gap::sections);
+        document()->rootFrame()->setFrameFormat(format);
+        QTextBrowser::resizeEvent(event);
+    }
+};
+
+} // namespace
+
+QWidget *legalText(const QString &file) {
+    auto *text = new TextPage;
+    text->setFrameShape(QFrame::NoFrame);
+    text->setFont(Fonts::font(Text::Control));
+    text->setMarkdown(readAsset(file));
+    text->setOpenLinks(false);
+    QObject::connect(text, &QTextBrowser::anchorClicked, text,
+                     [](const QUrl &link) { Platform::instance().openLink(link.toString()); });
+    return text;
+}
+
+void LegalDocumentScreen::open(QWidget *from, const QString &file, const QString &title) {
+    PageStack::of(from).push([file, title] { return new LegalDocumentScreen(file, title); });
+}
+
+LegalDocumentScreen::LegalDocumentScreen(const QString &file, const QString &title) {
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(0);
+    auto *header = new PageHeader(title);
+    header->addBackArrow();
+    layout->addWidget(header);
+    QWidget *text = legalText(file);
+    layout->addWidget(text, 1);
+    setFocusProxy(text);
+}

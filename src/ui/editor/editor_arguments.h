@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/records/invoice.h"
+#include "core/records/user.h"
+
+#include <memory>
+
+class LeaveGuard;
+
+/// What the invoice editor opens with.
+struct EditorArguments {
+    /// The document to change; none for a new one.
+    std::optional<Invoice> invoice;
+    /// A new document that begins as a copy of this one, as another type if one is named.
+    std::optional<Invoice> cloneFrom;
+    std::optional<QString> cloneAsType;
+    /// The type of a new document that is no copy.
+    QString initialType = "Invoice";
+    /// The quotation that the new document comes from.
+    QString convertingQuotationId;
+    bool quickBill = false;
+
+    User currentUser;
+    /// Asked before the editor is left.
+    LeaveGuard *guard = nullptr;
+    /// The next document is a new invoice; the editor empties itself.
+    std::function<void()> onCreateNewInvoice;
+};

@@ -1,0 +1,46 @@
+#include "ui/shell/app_window.h"
+
+#include "platform/platform.h"
+#include "ui/theme/brand.h"
+#include "ui/theme/theme.h"
+#include "ui/widgets/page_stack.h"
+#include "ui/widgets/state_cells.h"
+
+#include <QCloseEvent>
+
+namespace {
+
+void applyTheme() {
+    const ThemeMode mode = stateCells().themeModeProvider.value();
+    Theme::setDark(mode == ThemeMode::dark || (mode == ThemeMode::system && Platform::instance().isDark()));
+}
+
+} // namespace
+
+AppWindow::AppWindow() : m_pages(new PageStack) {
+    setWindowTitle("Quorvanite");
+    setWindowIcon(Brand::windowIcon());
+    setMinimumSize(600, 400);
+    resize(1366, 768);
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->addWidget(m_pages);
+
+    stateCells().themeModeProvider.follow(this, [](ThemeMode) { applyTheme(); });
+    connect(&Platform::instance(), &Platform::darkChanged, this, &applyTheme);
+    stateCells().reduceMotionProvider.follow(this, &QvMotion::setReduced);
+    stateCells().localeProvider.follow(this, [this](const QString &language) {
+        AppLocalizations::use(lookupAppLocalizations(isSupported(language) ? language : "en"));
+        m_pages->rebuild();
+    });
+}
+
+void AppWindow::closeEvent(QCloseEvent *event) {
+    event->setAccepted(m_mayClose);
+    if (m_mayClose)
+        return;
+    m_pages->askToLeaveAll([this] {
+        m_mayClose = true;
+        close();
+    });
+}

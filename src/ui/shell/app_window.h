@@ -1,0 +1,22 @@
+#pragma once
+
+#include <QWidget>
+
+class PageStack;
+
+/// The program's one window. It follows theme and language, and asks every page before it closes.
+class AppWindow : public QWidget {
+    Q_OBJECT
+
+public:
+    AppWindow();
+
+    PageStack &pages() const { return *m_pages; }
+
+protected:
+    void closeEvent(QCloseEvent *event) override;
+
+private:
+    PageStack *m_pages;
+    bool m_mayClose = false;
+};

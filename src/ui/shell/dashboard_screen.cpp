@@ -1,0 +1,188 @@
+#include "ui/shell/dashboard_screen.h"
+
+#include "core/storage/company_registry_service.h"
+#include "core/storage/settings_service.h"
+#include "ui/shell/main_pages.h"
+#include "ui/shell/session_flow.h"
+#include "ui/shell/sidebar.h"
+#include "ui/widgets/app_error.h"
+#include "ui/widgets/page_stack.h"
+#include "ui/widgets/session.h"
+#include "ui/widgets/state_cells.h"
+
+#include <QShortcut>
+#include <QStackedLayout>
+
+namespace {
+
+struct Switches {
+    bool reportsAdminOnly;
+    bool purchaseBillsAndSuppliersAdminOnly;
+    bool returnsEnabled;
+    bool cashUpiExchangeEnabled;
+};
+
+Switches readSwitchesOf(Database &db) {
+    return {SettingsService::getSetting(db, SettingKey::reportsAdminOnly),
+            SettingsService::getSetting(db, SettingKey::purchaseBillsAndSuppliersAdminOnly),
+            SettingsService::getSetting(db, SettingKey::returnsEnabled),
+            SettingsService::getSetting(db, SettingKey::cashUpiExchangeEnabled)};
+}
+
+QWidget *note(const QString &text) {
+    auto *label = new QLabel(text);
+    label->setAlignment(Qt::AlignCenter);
+    return label;
+}
+
+} // namespace
+
+DashboardScreen::DashboardScreen(std::shared_ptr<int> page)
+    : m_page(std::move(page)), m_sidebar(new Sidebar), m_host(new QStackedLayout) {
+    auto *layout = new QHBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(0);
+    layout->addWidget(m_sidebar);
+    layout->addLayout(m_host, 1);
+
+    connect(m_sidebar, &Sidebar::pageChosen, this, &DashboardScreen::selectTab);
+    connect(m_sidebar, &Sidebar::signOutRequested, this,
+            [this] { leave([this] { Session::instance().signOut(); }); });
+    connect(m_sidebar, &Sidebar::companyChosen, this, [this](const CompanyEntry &company) {
+        if (!company.active)
+            leave([this, company] { askCompanyChange(this, company.id, company.name); });
+    });
+    connect(new QShortcut(QKeySequence("Ctrl+Q"), this), &QShortcut::activated, this, [this] {
+        if (*m_page != MainPage::Editor)
+            createDocumentOfType("Invoice");
+    });
+
+    const auto follow = [this](Cell<bool> &cell, bool FrameState::*member) {
+        cell.follow(this, [this, member](bool on) {
+            m_state.*member = on;
+            m_sidebar->showState(m_state);
+        });
+    };
+    StateCells &cells = stateCells();
+    follow(cells.enablePurchaseBillsAndSuppliersProvider, &FrameState::enablePurchaseBillsAndSuppliers);
+    follow(cells.returnsEnabledProvider, &FrameState::returnsEnabled);
+    follow(cells.cashUpiExchangeEnabledProvider, &FrameState::cashUpiExchangeEnabled);
+
+    m_state.user = Session::instance().user();
+    connect(&Session::instance(), &Session::userChanged, this, [this](const User &user) {
+        m_state.user = user;
+        m_sidebar->showState(m_state);
+    });
+
+    readSwitches();
+    readCompanies();
+    const auto first =
+        std::ranges::find_if(mainPages(), [&](const MainPage &page) { return isListed(page, m_state); });
+    showPage(*m_page >= 0 ? *m_page : int(first->number));
+}
+
+void DashboardScreen::showEvent(QShowEvent *event) {
+    PageStack::of(this).setLeaveQuestion(this, [this](LeaveGuard::Answer answer) { m_guard.ask(answer); });
+    QWidget::showEvent(event);
+}
+
+void DashboardScreen::selectTab(int number) {
+    if (number == *m_page)
+        return;
+    if (number == MainPage::Editor)
+        return createDocumentOfType("Invoice");
+    leave([this, number] { showPage(number); });
+}
+
+void DashboardScreen::editInvoice(const Invoice &document) {
+    openEditor({.invoice = document});
+}
+
+void DashboardScreen::cloneInvoice(const Invoice &document, const QString &type) {
+    openEditor({.cloneFrom = document, .cloneAsType = type});
+}
+
+void DashboardScreen::createDocumentOfType(const QString &type, bool quickBill) {
+    openEditor({.initialType = type, .quickBill = quickBill});
+}
+
+void DashboardScreen::convertQuotationToInvoice(const Invoice &quotation) {
+    openEditor({.cloneFrom = quotation, .cloneAsType = "Invoice", .convertingQuotationId = quotation.id});
+}
+
+void DashboardScreen::viewStatement(const QString &customerKey) {
+    leave([this, customerKey] {
+        m_statementCustomer = customerKey;
+        showPage(MainPage::Reports);
+    });
+}
+
+void DashboardScreen::openEditor(EditorArguments arguments) {
+    leave([this, arguments = std::move(arguments)]() mutable {
+        arguments.currentUser = m_state.user;
+        arguments.guard = &m_guard;
+        // The editor has just saved and empties itself, so nothing is asked and nothing built anew.
+        arguments.onCreateNewInvoice = [this] { m_editor = {}; };
+        m_editor = std::move(arguments);
+        showPage(MainPage::Editor);
+    });
+}
+
+void DashboardScreen::leave(std::function<void()> goOn) {
+    m_guard.ask([here = QPointer(this), goOn = std::move(goOn)](bool mayLeave) {
+        if (mayLeave && here)
+            goOn();
+    });
+}
+
+void DashboardScreen::showPage(int number) {
+    if (*m_page == MainPage::Settings)
+        readSwitches();
+    if (*m_page == MainPage::Reports)
+        Session::instance().refreshUser();
+    *m_page = number;
+
+    const MainPage *page = findMainPage(number);
+    QWidget *shown = nullptr;
+    if (!page || !page->available(m_state))
+        shown = note(AppLocalizations::of().dashboardUnknownTabLabel());
+    else if (!page->build)
+        shown = note(AppLocalizations::of().settingsOptionsComingSoonMessage());
+    else
+        shown = buildPage([this, page] { return page->build(*this); });
+
+    QWidget *old = m_host->currentWidget();
+    m_host->addWidget(shown);
+    m_host->setCurrentWidget(shown);
+    if (old) {
+        m_host->removeWidget(old);
+        old->hide();
+        old->deleteLater();
+    }
+    m_sidebar->markPage(number);
+    if (!shown->isAncestorOf(QApplication::focusWidget()))
+        shown->setFocus();
+}
+
+void DashboardScreen::readSwitches() {
+    ask(this, &readSwitchesOf, [this](const Switches &switches) {
+        m_state.reportsAdminOnly = switches.reportsAdminOnly;
+        m_state.purchaseBillsAndSuppliersAdminOnly = switches.purchaseBillsAndSuppliersAdminOnly;
+        stateCells().returnsEnabledProvider.set(switches.returnsEnabled);
+        stateCells().cashUpiExchangeEnabledProvider.set(switches.cashUpiExchangeEnabled);
+        m_sidebar->showState(m_state);
+    });
+}
+
+void DashboardScreen::readCompanies() {
+    ask(
+        this,
+        [](Database &db) {
+            const std::optional<QString> active = CompanyRegistryService::getActiveCompanyId();
+            QList<CompanyEntry> entries;
+            for (const CompanyProfile &company : CompanyRegistryService::listCompanies(db))
+                entries.append({company.id, company.name, company.id == active});
+            return entries;
+        },
+        [this](const QList<CompanyEntry> &companies) { m_sidebar->showCompanies(companies); });
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/records/invoice.h"
+#include "ui/editor/editor_arguments.h"
+#include "ui/shell/frame_state.h"
+#include "ui/widgets/leave_guard.h"
+
+#include <QWidget>
+
+class QStackedLayout;
+class Sidebar;
+
+/// The main window of a signed-in user: the sidebar and one page beside it. Whatever one page needs of
+/// another goes through here.
+class DashboardScreen : public QWidget {
+    Q_OBJECT
+
+public:
+    /// `page` is the page to begin with, or -1, and keeps the one that is shown.
+    explicit DashboardScreen(std::shared_ptr<int> page);
+
+    const FrameState &state() const { return m_state; }
+
+    int page() const { return *m_page; }
+
+    /// The ways from one page to another; each asks first whether the open page may be left.
+    void selectTab(int number);
+    void editInvoice(const Invoice &document);
+    void cloneInvoice(const Invoice &document, const QString &type);
+    void createDocumentOfType(const QString &type, bool quickBill = false);
+    void convertQuotationToInvoice(const Invoice &quotation);
+    void viewStatement(const QString &customerKey);
+
+    const EditorArguments &editorArguments() const { return m_editor; }
+    /// The customer whose statement the reports open with; handed over once.
+    QString takeStatementCustomer() { return std::exchange(m_statementCustomer, {}); }
+
+protected:
+    void showEvent(QShowEvent *event) override;
+
+private:
+    void openEditor(EditorArguments arguments);
+    void leave(std::function<void()> goOn);
+    void showPage(int number);
+    void readSwitches();
+    void readCompanies();
+
+    FrameState m_state;
+    LeaveGuard m_guard;
+    EditorArguments m_editor;
+    QString m_statementCustomer;
+    const std::shared_ptr<int> m_page;
+
+    Sidebar *m_sidebar;
+    QStackedLayout *m_host;
+};

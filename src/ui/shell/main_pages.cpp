@@ -1,0 +1,66 @@
+#include "ui/shell/main_pages.h"
+
+#include "ui/shell/dashboard_screen.h"
+
+namespace {
+
+bool always(const FrameState &) {
+    return true;
+}
+
+bool withReturns(const FrameState &state) {
+    return state.returnsEnabled;
+}
+
+bool withPurchases(const FrameState &state) {
+    return state.purchasesShown();
+}
+
+} // namespace
+
+const std::vector<MainPage> &mainPages() {
+    using enum MainPage::Place;
+    static const std::vector<MainPage> pages = {
+        {MainPage::Dashboard, Main, "dashboard", [] { return AppLocalizations::of().navDashboard(); }, always,
+         nullptr},
+        {MainPage::Editor, Main, "post_add", [] { return AppLocalizations::of().navNewInvoice(); }, always,
+         nullptr},
+        {MainPage::Invoices, Main, "receipt_long", [] { return AppLocalizations::of().navInvoices(); },
+         always, nullptr},
+        {MainPage::Customers, Main, "people", [] { return AppLocalizations::of().navCustomers(); }, always,
+         nullptr},
+        {MainPage::Products, Main, "inventory_2", [] { return AppLocalizations::of().navProducts(); }, always,
+         nullptr},
+        {MainPage::Quotations, More, "request_quote", [] { return AppLocalizations::of().navQuotations(); },
+         always, nullptr},
+        {MainPage::Receipts, More, "receipt", [] { return AppLocalizations::of().navReceipts(); }, always,
+         nullptr},
+        {MainPage::CreditNotes, More, "assignment_return",
+         [] { return AppLocalizations::of().navCreditNotes(); }, withReturns, nullptr},
+        {MainPage::DebitNotes, More, "note_add", [] { return AppLocalizations::of().navDebitNotes(); },
+         withReturns, nullptr},
+        {MainPage::CashExchange, More, "currency_exchange",
+         [] { return AppLocalizations::of().navServices(); },
+         [](const FrameState &state) { return state.cashUpiExchangeEnabled; }, nullptr},
+        {MainPage::PurchaseBills, More, "shopping_cart",
+         [] { return AppLocalizations::of().navPurchaseBills(); }, withPurchases, nullptr},
+        {MainPage::Suppliers, More, "local_shipping", [] { return AppLocalizations::of().navSuppliers(); },
+         withPurchases, nullptr},
+        {MainPage::Reports, More, "bar_chart", [] { return AppLocalizations::of().navReports(); },
+         [](const FrameState &state) { return !state.reportsLocked(); }, nullptr},
+        {MainPage::Settings, Main, "settings", [] { return AppLocalizations::of().navSettings(); }, always,
+         nullptr},
+    };
+    return pages;
+}
+
+const MainPage *findMainPage(int number) {
+    for (const MainPage &page : mainPages())
+        if (page.number == number)
+            return &page;
+    return nullptr;
+}
+
+bool isListed(const MainPage &page, const FrameState &state) {
+    return page.build && page.available(state);
+}

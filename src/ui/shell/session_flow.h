@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/storage/failure.h"
+#include "ui/widgets/company_state.h"
+#include "ui/widgets/session_manager.h"
+
+class PageStack;
+struct User;
+
+/// Leads from the start to a signed-in user and back: splash, terms, sign-in, main window, another company.
+class SessionFlow : public QObject {
+    Q_OBJECT
+
+public:
+    explicit SessionFlow(PageStack &pages);
+
+    /// Opens the company's file behind the splash page, then leads on.
+    void start();
+
+private:
+    void openCompany();
+    void showFailedStart(const Failure &failure);
+    void navigateAfterAuth(const User &user);
+    void endSession();
+    void signIn();
+
+    PageStack &m_pages;
+    SessionManager m_watch;
+};
+
+/// Asks, then opens the file of another company. `widget` is where it was chosen; what follows belongs to the
+/// window.
+void askCompanyChange(QWidget *widget, const QString &id, const QString &name);

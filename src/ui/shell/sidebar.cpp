@@ -1,0 +1,259 @@
+#include "ui/shell/sidebar.h"
+
+#include "ui/shell/main_pages.h"
+#include "ui/shell/sidebar_entry.h"
+#include "ui/theme/brand.h"
+#include "ui/theme/fonts.h"
+#include "ui/theme/theme.h"
+#include "ui/widgets/button.h"
+
+#include <QMenu>
+#include <QScrollArea>
+#include <QVariantAnimation>
+
+namespace {
+
+constexpr int openWidth = 210;
+constexpr int collapsedWidth = 64;
+constexpr int moveMs = 220;
+
+class BrandMark : public QWidget {
+public:
+    BrandMark() { setFixedHeight(Height::titleBar); }
+
+protected:
+    void paintEvent(QPaintEvent *) override {
+        QPainter painter(this);
+        Brand::paintMark(painter, {Gap::cards, 16, 24, 24});
+        painter.setFont(Fonts::font(Text::Heading));
+        painter.setPen(BrenkTokens::of().inkText);
+        painter.drawText(rect().adjusted(48, 0, 0, 0), Qt::AlignVCenter, "Quorvanite");
+    }
+};
+
+/// Who is signed in: first letter in a circle, name, role.
+class UserMark : public QWidget {
+public:
+    explicit UserMark(const FrameState &state) : m_state(state) {
+        setFixedHeight(std::max(48, Fonts::lineHeight(Text::Body) + Fonts::lineHeight(Text::Small)));
+    }
+
+protected:
+    void paintEvent(QPaintEvent *) override {
+        const QvPalette &colors = BrenkTokens::of();
+        const QString &name = m_state.user.username;
+        const AppLocalizations &texts = AppLocalizations::of();
+        const QString role = m_state.user.isAdmin() ? texts.dashboardRoleAdmin() : texts.dashboardRoleUser();
+
+        QPainter painter(this);
+        painter.setRenderHint(QPainter::Antialiasing);
+        painter.setPen(Qt::NoPen);
+        painter.setBrush(colors.inkChosen);
+        const QRectF circle(Gap::cards, (height() - 32) / 2.0, 32, 32);
+        painter.drawEllipse(circle);
+        painter.setPen(colors.inkText);
+        painter.setFont(Fonts::font(Text::Body, Weight::Bold));
+        painter.drawText(circle, Qt::AlignCenter, name.left(1).toUpper());
+
+        const int left = 56;
+        const int room = width() - left - Gap::inner;
+        const auto draw = [&](const QString &text, int top, int line) {
+            painter.drawText(QRect(left, top, room, line), Qt::AlignVCenter | Qt::TextSingleLine,
+                             painter.fontMetrics().elidedText(text, Qt::ElideRight, room));
+        };
+        const int first = Fonts::lineHeight(Text::Body);
+        const int second = Fonts::lineHeight(Text::Small);
+        const int top = (height() - first - second) / 2;
+        draw(name, top, first);
+        painter.setFont(Fonts::font(Text::Small));
+        painter.setPen(colors.inkMuted);
+        draw(role, top + first, second);
+    }
+
+private:
+    const FrameState &m_state;
+};
+
+} // namespace
+
+Sidebar::Sidebar() : m_entries(new QVBoxLayout), m_animation(new QVariantAnimation(this)) {
+    setFixedWidth(openWidth);
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(0);
+    layout->addWidget(makeHead());
+
+    m_entries->setContentsMargins(Gap::inner, Gap::inner, Gap::inner, Gap::inner);
+    m_entries->setSpacing(0);
+    auto *inside = new QWidget;
+    inside->setLayout(m_entries);
+    auto *scroll = new QScrollArea;
+    scroll->setWidget(inside);
+    scroll->setWidgetResizable(true);
+    scroll->setFocusPolicy(Qt::NoFocus);
+    scroll->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    layout->addWidget(scroll, 1);
+    layout->addWidget(makeFoot());
+
+    connect(m_animation, &QVariantAnimation::valueChanged, this,
+            [this](const QVariant &width) { setFixedWidth(width.toInt()); });
+}
+
+QWidget *Sidebar::makeHead() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *head = new QWidget;
+    auto *rows = new QVBoxLayout(head);
+    rows->setContentsMargins(0, 0, 0, 0);
+    rows->setSpacing(0);
+
+    auto *top = new QHBoxLayout;
+    top->setContentsMargins(0, 0, Gap::inner, 0);
+    m_brand = new BrandMark;
+    top->addWidget(m_brand, 1);
+    m_collapse = new Button(Button::Kind::Icon, texts.sidebarCollapseTooltip(), "menu_open");
+    m_collapse->setOnInk();
+    connect(m_collapse, &Button::clicked, this, [this] { setCollapsed(!m_collapsed); });
+    top->addWidget(m_collapse);
+    rows->addLayout(top);
+
+    m_company = new SidebarEntry("storefront", {}, SidebarEntry::Kind::Menu);
+    m_company->hide();
+    connect(m_company, &SidebarEntry::clicked, this, &Sidebar::openCompanyMenu);
+    auto *company = new QHBoxLayout;
+    company->setContentsMargins(Gap::inner, 0, Gap::inner, 0);
+    company->addWidget(m_company);
+    rows->addLayout(company);
+    return head;
+}
+
+QWidget *Sidebar::makeFoot() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *foot = new QWidget;
+    auto *rows = new QVBoxLayout(foot);
+    rows->setContentsMargins(0, Gap::tight, 0, Gap::inner);
+    rows->setSpacing(Gap::tight);
+    m_user = new UserMark(m_state);
+    rows->addWidget(m_user);
+
+    m_actions = new QHBoxLayout;
+    m_actions->setContentsMargins(Gap::inner, 0, Gap::inner, 0);
+    const struct {
+        const char *icon;
+        QString label;
+        void (Sidebar::*signal)();
+    } actions[] = {{"manage_accounts", texts.myAccountTitle(), &Sidebar::accountRequested},
+                   {"support_agent", texts.dashboardSupportTooltip(), &Sidebar::supportRequested},
+                   {"logout", texts.dashboardLogoutTooltip(), &Sidebar::signOutRequested}};
+    for (const auto &[icon, label, signal] : actions) {
+        auto *button = new Button(Button::Kind::Icon, label, icon);
+        button->setOnInk();
+        connect(button, &Button::clicked, this, signal);
+        if (m_actions->count())
+            m_actions->addStretch();
+        m_actions->addWidget(button);
+    }
+    rows->addLayout(m_actions);
+    return foot;
+}
+
+void Sidebar::showState(const FrameState &state) {
+    m_state = state;
+    m_user->update();
+    while (QLayoutItem *item = m_entries->takeAt(0)) {
+        if (item->widget())
+            item->widget()->deleteLater();
+        delete item;
+    }
+    m_pages.clear();
+    m_group = nullptr;
+    for (const MainPage &page : mainPages())
+        if (isListed(page, m_state))
+            addEntry(page);
+    m_entries->addStretch();
+    updateEntries();
+}
+
+void Sidebar::showCompanies(const QList<CompanyEntry> &companies) {
+    m_companies = companies;
+    m_company->setText({});
+    for (const CompanyEntry &company : companies)
+        if (company.active)
+            m_company->setText(company.name);
+    m_company->setVisible(!m_collapsed && !m_company->text().isEmpty());
+}
+
+void Sidebar::markPage(int number) {
+    m_page = number;
+    const MainPage *page = findMainPage(number);
+    m_groupOpen = page && page->place == MainPage::Place::More;
+    updateEntries();
+}
+
+void Sidebar::addEntry(const MainPage &page) {
+    const bool inGroup = page.place == MainPage::Place::More;
+    if (inGroup && !m_group) {
+        m_group = new SidebarEntry("more_horiz", AppLocalizations::of().navMore(), SidebarEntry::Kind::Group);
+        connect(m_group, &SidebarEntry::clicked, this, [this] {
+            m_groupOpen = !m_groupOpen;
+            updateEntries();
+        });
+        m_entries->addWidget(m_group);
+    }
+    auto *entry = new SidebarEntry(page.icon, page.label(),
+                                   inGroup ? SidebarEntry::Kind::InGroup : SidebarEntry::Kind::Page);
+    connect(entry, &SidebarEntry::clicked, this, [this, &page] {
+        // The mark follows the page, which may refuse to be left.
+        updateEntries();
+        Q_EMIT pageChosen(page.number);
+    });
+    m_entries->addWidget(entry);
+    m_pages.append({&page, entry});
+}
+
+void Sidebar::updateEntries() {
+    for (const auto &[page, entry] : m_pages) {
+        entry->setChecked(page->number == m_page);
+        entry->setCollapsed(m_collapsed);
+        entry->setVisible(m_groupOpen || page->place == MainPage::Place::Main);
+    }
+    if (m_group) {
+        m_group->setCollapsed(m_collapsed);
+        m_group->setOpen(m_groupOpen);
+    }
+}
+
+void Sidebar::setCollapsed(bool collapsed) {
+    m_collapsed = collapsed;
+    m_brand->setVisible(!collapsed);
+    m_company->setVisible(!collapsed && !m_company->text().isEmpty());
+    m_user->setVisible(!collapsed);
+    m_actions->setDirection(collapsed ? QBoxLayout::TopToBottom : QBoxLayout::LeftToRight);
+    const AppLocalizations &texts = AppLocalizations::of();
+    m_collapse->setIcon(collapsed ? "menu" : "menu_open");
+    m_collapse->setText(collapsed ? texts.sidebarExpandTooltip() : texts.sidebarCollapseTooltip());
+    updateEntries();
+    m_animation->setDuration(QvMotion::duration(moveMs));
+    m_animation->setStartValue(width());
+    m_animation->setEndValue(collapsed ? collapsedWidth : openWidth);
+    m_animation->start();
+}
+
+void Sidebar::openCompanyMenu() {
+    auto *menu = new QMenu(this);
+    menu->setAttribute(Qt::WA_DeleteOnClose);
+    for (const CompanyEntry &company : m_companies) {
+        QAction *action = menu->addAction(QString(company.name).replace('&', "&&"));
+        action->setCheckable(true);
+        action->setChecked(company.active);
+        connect(action, &QAction::triggered, this, [this, company] { Q_EMIT companyChosen(company); });
+    }
+    menu->popup(m_company->mapToGlobal(QPoint(0, m_company->height() + Gap::tight)));
+}
+
+void Sidebar::paintEvent(QPaintEvent *) {
+    const QvPalette &colors = BrenkTokens::of();
+    QPainter painter(this);
+    painter.fillRect(rect(), colors.ink);
+    if (colors.dark)
+        painter.fillRect(width() - 1, 0, 1, height(), colors.inkLine);
+}

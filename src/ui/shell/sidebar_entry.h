@@ -1,0 +1,35 @@
+#pragma once
+
+#include <QAbstractButton>
+
+/// One line of the sidebar: icon and label on ink. Collapsed, it shows the icon with the label as tooltip.
+class SidebarEntry : public QAbstractButton {
+    Q_OBJECT
+
+public:
+    enum class Kind {
+        Page,
+        InGroup,
+        Group,
+        Menu, ///< framed; a press opens a menu
+    };
+
+    SidebarEntry(const QString &icon, const QString &label, Kind kind = Kind::Page);
+
+    void setCollapsed(bool collapsed);
+    /// Whether the pages of a group are shown below it.
+    void setOpen(bool open);
+
+    QSize sizeHint() const override;
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+    void enterEvent(QEnterEvent *event) override;
+    void leaveEvent(QEvent *event) override;
+
+private:
+    const QString m_icon;
+    const Kind m_kind;
+    bool m_collapsed = false;
+    bool m_open = false;
+};

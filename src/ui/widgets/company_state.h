@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/storage/database.h"
+#include "core/text/amount_format.h"
+#include "ui/widgets/state_cells.h"
+
+class QWidget;
+
+/// What the whole program follows of the company whose file is open.
+struct CompanyState {
+    ThemeMode themeMode = ThemeMode::system;
+    QString language;
+    bool reduceMotion = false;
+    bool successSound = false;
+    bool enablePurchaseBillsAndSuppliers = false;
+    AmountSeparator amountSeparator = AmountSeparator::none;
+    QString windowTitle = "Quorvanite";
+
+    static CompanyState read(Database &db);
+    void apply(QWidget *window) const;
+};
+
+ThemeMode themeModeFromText(const QString &text);
+
+/// Shows the company's name when there is more than one.
+void refreshWindowTitle(QWidget *widget);

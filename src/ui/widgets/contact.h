@@ -1,0 +1,19 @@
+#pragma once
+
+#include <QString>
+
+#include <functional>
+
+class QWidget;
+
+/// The ways to write to the program's maker.
+enum class ContactChannel { support, enquiry, business };
+
+QString contactAddress(ContactChannel channel);
+
+/// Opens a mail in the system's mail program; `unavailable` runs when there is none. A mail to the support
+/// says which program and system it is about.
+void openContact(QWidget *page, ContactChannel channel, const QString &topic = {},
+                 std::function<void()> unavailable = {});
+/// As above, and names the address when no mail program opens.
+void openContactOrTell(QWidget *page, ContactChannel channel, const QString &topic = {});
