@@ -78,7 +78,8 @@ DashboardScreen::DashboardScreen(std::shared_ptr<int> page)
     readCompanies();
     const auto first =
         std::ranges::find_if(mainPages(), [&](const MainPage &page) { return isListed(page, m_state); });
-    showPage(*m_page >= 0 ? *m_page : int(first->number));
+    const int firstPage = first == mainPages().end() ? MainPage::Dashboard : first->number;
+    showPage(*m_page >= 0 ? *m_page : firstPage);
 }
 
 void DashboardScreen::showEvent(QShowEvent *event) {

@@ -6,8 +6,8 @@
 #include "ui/theme/fonts.h"
 #include "ui/theme/theme.h"
 #include "ui/widgets/button.h"
+#include "ui/widgets/menu.h"
 
-#include <QMenu>
 #include <QScrollArea>
 #include <QVariantAnimation>
 
@@ -239,15 +239,12 @@ void Sidebar::setCollapsed(bool collapsed) {
 }
 
 void Sidebar::openCompanyMenu() {
-    auto *menu = new QMenu(this);
-    menu->setAttribute(Qt::WA_DeleteOnClose);
-    for (const CompanyEntry &company : m_companies) {
-        QAction *action = menu->addAction(QString(company.name).replace('&', "&&"));
-        action->setCheckable(true);
-        action->setChecked(company.active);
-        connect(action, &QAction::triggered, this, [this, company] { Q_EMIT companyChosen(company); });
-    }
-    menu->popup(m_company->mapToGlobal(QPoint(0, m_company->height() + Gap::tight)));
+    QList<ListEntry> entries;
+    for (const CompanyEntry &company : m_companies)
+        entries.append({.text = company.name,
+                        .icon = company.active ? "check" : QString(),
+                        .run = [this, company] { Q_EMIT companyChosen(company); }});
+    (new Menu(m_company, entries))->open();
 }
 
 void Sidebar::paintEvent(QPaintEvent *) {

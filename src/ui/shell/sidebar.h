@@ -27,6 +27,8 @@ public:
     void showState(const FrameState &state);
     void showCompanies(const QList<CompanyEntry> &companies);
     void markPage(int number);
+    void setCollapsed(bool collapsed);
+    void openCompanyMenu();
 
 Q_SIGNALS:
     void pageChosen(int number);
@@ -43,8 +45,6 @@ private:
     QWidget *makeFoot();
     void addEntry(const MainPage &page);
     void updateEntries();
-    void setCollapsed(bool collapsed);
-    void openCompanyMenu();
 
     FrameState m_state;
     QList<CompanyEntry> m_companies;

@@ -3,25 +3,26 @@
 #include "ui/theme/sizes.h"
 #include "ui/widgets/button.h"
 #include "ui/widgets/label.h"
+#include "ui/widgets/page_stack.h"
 
 PageHeader::PageHeader(const QString &title, const QString &line)
     : m_title((new Label(title, Text::Title, Weight::Bold, &QvPalette::inkText))->elided()),
       m_line((new Label(line, Text::Small, Weight::Regular, &QvPalette::inkMuted))->elided()),
+      m_row(new QHBoxLayout(this)),
       m_end(new QHBoxLayout) {
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
     setMinimumHeight(Height::titleBar);
-    auto *row = new QHBoxLayout(this);
-    row->setContentsMargins(Gap::cards, Gap::tight, Gap::inner, Gap::tight);
-    row->setSpacing(Gap::controls);
+    m_row->setContentsMargins(Gap::cards, Gap::tight, Gap::inner, Gap::tight);
+    m_row->setSpacing(Gap::controls);
     auto *texts = new QVBoxLayout;
     texts->setSpacing(0);
     texts->addStretch(1);
     texts->addWidget(m_title);
     texts->addWidget(m_line);
     texts->addStretch(1);
-    row->addLayout(texts, 1);
+    m_row->addLayout(texts, 1);
     m_end->setSpacing(Gap::tight);
-    row->addLayout(m_end);
+    m_row->addLayout(m_end);
     setLine(line);
 }
 
@@ -32,6 +33,13 @@ void PageHeader::setTitle(const QString &title) {
 void PageHeader::setLine(const QString &line) {
     m_line->setText(line);
     m_line->setVisible(!line.isEmpty());
+}
+
+void PageHeader::addBackArrow() {
+    auto *arrow = new Button(Button::Kind::Icon, AppLocalizations::of().actionBack(), "arrow_back");
+    arrow->setOnInk();
+    connect(arrow, &Button::clicked, this, [this] { PageStack::of(this).back(); });
+    m_row->insertWidget(0, arrow);
 }
 
 void PageHeader::add(QWidget *widget) {

@@ -14,6 +14,9 @@ public:
     void setTitle(const QString &title);
     void setLine(const QString &line);
 
+    /// Before the title of a page that was pushed above another.
+    void addBackArrow();
+
     /// At the end, in the order they are added.
     void add(QWidget *widget);
 
@@ -23,5 +26,6 @@ protected:
 private:
     Label *m_title;
     Label *m_line;
+    QHBoxLayout *m_row;
     QHBoxLayout *m_end;
 };

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "ui/widgets/page_stack.h"
+
+/// A window that shows one page.
+QWidget *windowWith(PageStack::Builder page);
+
+/// The main window of an administrator, opened on one of its pages.
+QWidget *mainWindowOn(int page);
+
+/// The pages of the frame itself.
+QWidget *splashPicture();
+QWidget *termsPicture();
+QWidget *legalTextPicture();
+QWidget *collapsedSidebarPicture();
+QWidget *companyMenuPicture();
+QWidget *messageBarsPicture();
+QWidget *confirmPicture();
