@@ -1,0 +1,41 @@
+#include "core/storage/company_file.h"
+#include "core/text/app_date.h"
+#include "sample_company.h"
+
+#include <QCommandLineParser>
+#include <QCoreApplication>
+#include <QFileInfo>
+
+#include <cstdio>
+
+/// Writes the file of a company to try the program with.
+int main(int argc, char **argv) {
+    const QCoreApplication app(argc, argv);
+    QCommandLineParser options;
+    options.setApplicationDescription("Writes a company's file with a believable shop.");
+    options.addHelpOption();
+    options.addOptions({{"documents", "How many sales documents there are.", "number", "200"},
+                        {"seed", "Another number gives another shop.", "number", "1"},
+                        {"today", "The day of the last document, as 2026-11-26.", "day"}});
+    options.addPositionalArgument("file", "The file, which must not exist.");
+    options.process(app);
+
+    const QString file = options.positionalArguments().value(0);
+    const auto today = options.isSet("today") ? AppDate::parse(options.value("today")) : AppDate::now();
+    const int documents = options.value("documents").toInt();
+    if (file.isEmpty() || !today || documents < 0)
+        options.showHelp(2);
+    if (QFileInfo::exists(file)) {
+        std::fprintf(stderr, "%s is there already\n", qPrintable(file));
+        return 1;
+    }
+    try {
+        const QDateTime now(today->date(), QTime(18, 30), Qt::UTC);
+        AppDate::setNow(now);
+        fillSampleCompany(*openCompanyFile(file),
+                          {.documents = documents, .seed = options.value("seed").toUInt(), .now = now});
+    } catch (const std::exception &failure) {
+        std::fprintf(stderr, "%s\n", failure.what());
+        return 1;
+    }
+}
