@@ -14,6 +14,12 @@ if(QUORVANITE_SANITIZE)
   add_link_options(-fsanitize=address,undefined)
 endif()
 
+# Fifty times as fast as the usual linker, and every test program and benchmark is linked anew after a change.
+find_program(MOLD mold)
+if(MOLD AND NOT MSVC)
+  add_link_options(-fuse-ld=mold)
+endif()
+
 # Precompiled headers need the sloppiness; the other two let every work tree share what one has compiled.
 find_program(CCACHE ccache)
 if(CCACHE)
