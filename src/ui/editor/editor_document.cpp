@@ -1,0 +1,174 @@
+#include "ui/editor/editor_document.h"
+
+#include "core/text/numbers.h"
+#include "core/text/quantities.h"
+
+namespace {
+
+/// Everything that the sums are made of.
+void setAmounts(Invoice &document, const EditorForm &form) {
+    document.items = form.items;
+    document.taxMode = taxModeOf(form);
+    document.taxRate = document.taxMode == TaxMode::global ? form.taxRate : 0;
+    document.additionalCosts = additionalCostsOf(form);
+    document.invoiceDiscountType = form.invoiceDiscountType;
+    document.invoiceDiscountValue = invoiceDiscountOf(form);
+}
+
+std::optional<QString> unlessBlank(const QString &text) {
+    const QString trimmed = text.trimmed();
+    return trimmed.isEmpty() ? std::nullopt : std::optional(trimmed);
+}
+
+/// A typed customer is a new one, but the same one as long as the document is changed.
+QString customerIdOf(const EditorState &state) {
+    const Customer &typed = state.form.customer;
+    const std::optional<Customer> &chosen = state.form.selectedCustomer;
+    if (chosen && sameCustomer(typed, *chosen))
+        return chosen->id;
+    if (!chosen && state.editingInvoice && sameCustomer(typed, state.editingInvoice->customer))
+        return state.editingInvoice->customer.id;
+    return newId();
+}
+
+void trim(std::initializer_list<QString *> texts) {
+    for (QString *text : texts)
+        *text = text->trimmed();
+}
+
+/// At least so many decimals, and every further one that there is.
+QString inputText(double number, int decimals) {
+    QString text = Numbers::toText(Quantities::rounded(number));
+    const qsizetype missing = decimals - (text.size() - text.indexOf('.') - 1);
+    return text + QString(std::max<qsizetype>(0, missing), '0');
+}
+
+/// What a copy takes over, too.
+EditorForm sharedForm(const Invoice &document) {
+    EditorForm form;
+    form.invoiceType = document.type;
+    form.invoiceTitle = document.invoiceTitle;
+    form.quantityLabel = document.quantityLabel.value_or(QString());
+    form.currencyCode = document.currencyCode;
+    form.currencySymbol = document.currencySymbol;
+    form.notes = document.notes.value_or(QString());
+    form.selectedCustomer = document.customer;
+    form.customer = document.customer;
+    form.items = document.items;
+    for (const AdditionalCost &cost : document.additionalCosts)
+        form.additionalCosts.append({cost.label, inputText(cost.amount, 2)});
+    form.showAdditionalCosts = !form.additionalCosts.isEmpty();
+    form.invoiceDiscountType = document.invoiceDiscountType;
+    if (document.invoiceDiscountValue > 0)
+        form.invoiceDiscount = inputText(document.invoiceDiscountValue, 2);
+    form.taxEnabled = document.taxMode != TaxMode::none;
+    form.perItemTax = document.taxMode == TaxMode::perItem;
+    form.interState = document.isInterstate;
+    setTaxRate(form, document.taxRate);
+    return form;
+}
+
+} // namespace
+
+QList<AdditionalCost> additionalCostsOf(const EditorForm &form) {
+    QList<AdditionalCost> costs;
+    for (const ChargeInput &input : form.additionalCosts) {
+        const AdditionalCost cost{input.label.trimmed(), Numbers::parse(input.amount).value_or(0)};
+        if (!cost.label.isEmpty() && cost.amount != 0)
+            costs.append(cost);
+    }
+    return costs;
+}
+
+TaxMode taxModeOf(const EditorForm &form) {
+    if (!form.taxEnabled)
+        return TaxMode::none;
+    return form.perItemTax ? TaxMode::perItem : TaxMode::global;
+}
+
+double invoiceDiscountOf(const EditorForm &form) {
+    return Numbers::parse(form.invoiceDiscount).value_or(0);
+}
+
+InvoiceTotals totalsOf(const EditorForm &form) {
+    Invoice document;
+    setAmounts(document, form);
+    return document.totals();
+}
+
+void setTaxRate(EditorForm &form, double fraction) {
+    form.taxRate = fraction;
+    form.taxRateText = inputText(fraction * 100, 1);
+}
+
+bool sameCustomer(const Customer &typed, const Customer &stored) {
+    for (const auto detail :
+         {&Customer::name, &Customer::email, &Customer::phone, &Customer::gstin, &Customer::businessName})
+        if ((typed.*detail).trimmed().toLower() != (stored.*detail).trimmed().toLower())
+            return false;
+    return true;
+}
+
+Invoice documentOf(const EditorState &state) {
+    const EditorForm &form = state.form;
+    Invoice document = state.editingInvoice.value_or(Invoice());
+    setAmounts(document, form);
+    document.type = form.invoiceType;
+    document.customer = form.customer;
+    document.customer.id = customerIdOf(state);
+    document.date = form.invoiceDate;
+    document.dueDate = form.dueDate;
+    document.notes = form.notes.isEmpty() ? std::nullopt : std::optional(form.notes);
+    document.invoiceTitle = form.invoiceType == "Invoice" ? form.invoiceTitle : std::nullopt;
+    document.currencyCode = form.currencyCode;
+    document.currencySymbol = form.currencySymbol;
+    document.isInterstate = form.interState;
+    document.upiId = form.selectedUpi ? std::optional(form.selectedUpi->id) : std::nullopt;
+    document.bankAccountId =
+        form.selectedBankAccount ? std::optional(form.selectedBankAccount->accountNumber) : std::nullopt;
+    document.quantityLabel = unlessBlank(form.quantityLabel);
+    document.hideInvoiceNumber = form.hideInvoiceNumber;
+    document.customInvoiceNumber = unlessBlank(form.customNumber);
+    if (state.convertingQuotationId)
+        document.convertedFromInvoiceId = state.convertingQuotationId;
+    return document;
+}
+
+EditorForm formOf(const Invoice &document) {
+    EditorForm form = sharedForm(document);
+    form.invoiceDate = document.date;
+    form.dueDate = document.dueDate;
+    form.hideInvoiceNumber = document.hideInvoiceNumber;
+    form.customNumber = document.customInvoiceNumber.value_or(QString());
+    for (const CustomFieldValue &field : document.customFields)
+        form.customFieldValues.insert(field.defId, field.value);
+    return form;
+}
+
+EditorForm copyOf(const Invoice &source, const QString &type) {
+    EditorForm form = sharedForm(source);
+    form.invoiceType = type;
+    if (type != source.type)
+        form.invoiceTitle.reset();
+    for (InvoiceItem &item : form.items) {
+        item.id = newId();
+        item.invoiceId.clear();
+        item.restocked = true;
+    }
+    return form;
+}
+
+EditorForm workIn(EditorForm form) {
+    form.customer.id.clear();
+    trim({&form.customer.name, &form.customer.email, &form.customer.phone, &form.customer.address,
+          &form.customer.gstin, &form.customer.businessName, &form.notes, &form.quantityLabel,
+          &form.customNumber, &form.invoiceDiscount, &form.taxRateText, &form.paymentAmount});
+    for (ChargeInput &charge : form.additionalCosts)
+        trim({&charge.label, &charge.amount});
+    // A line that was opened and closed again is another one with the same content.
+    for (InvoiceItem &item : form.items) {
+        item.id.clear();
+        item.invoiceId.clear();
+    }
+    return form;
+}

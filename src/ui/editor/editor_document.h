@@ -1,0 +1,27 @@
+#pragma once
+
+#include "ui/editor/editor_state.h"
+
+/// What the editor's form says, worked out anew each time. Nothing here looks at the database.
+
+/// The charges that count: with a label and an amount.
+QList<AdditionalCost> additionalCostsOf(const EditorForm &form);
+TaxMode taxModeOf(const EditorForm &form);
+double invoiceDiscountOf(const EditorForm &form);
+InvoiceTotals totalsOf(const EditorForm &form);
+/// As a fraction, and as it is typed in percent.
+void setTaxRate(EditorForm &form, double fraction);
+
+/// The form as a document. What the form doesn't show is that of the stored one.
+Invoice documentOf(const EditorState &state);
+
+/// Whether the details are still those of the customer, apart from the address.
+bool sameCustomer(const Customer &typed, const Customer &stored);
+
+/// The form of a stored document.
+EditorForm formOf(const Invoice &document);
+/// A copy to sell again: today's date, fresh lines, no number.
+EditorForm copyOf(const Invoice &source, const QString &type);
+
+/// The form without what a user wouldn't miss: two forms with the same work in them are equal.
+EditorForm workIn(EditorForm form);

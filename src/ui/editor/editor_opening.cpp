@@ -1,0 +1,160 @@
+#include "ui/editor/editor_opening.h"
+
+#include "core/services/customer_service.h"
+#include "core/services/invoice_number_service.h"
+#include "core/services/product_service.h"
+#include "core/services/return_service.h"
+#include "core/text/app_localizations.h"
+#include "ui/editor/editor_document.h"
+
+namespace {
+
+using SettingsService::getSetting;
+
+EditorSettings readSettings(Database &db) {
+    return {.businessType = getSetting(db, SettingKey::businessType),
+            .showGstFields = getSetting(db, SettingKey::showGstFields),
+            .fractionalQuantity = getSetting(db, SettingKey::fractionalQuantity),
+            .showQuantity = getSetting(db, SettingKey::showQuantity),
+            .showPreviousBalance = getSetting(db, SettingKey::showPreviousBalance),
+            .showAliasNameInPdf = getSetting(db, SettingKey::showAliasNameInPdf),
+            .showDescriptionInPdf = getSetting(db, SettingKey::showDescriptionInPdf),
+            .allowDuplicateItems = getSetting(db, SettingKey::allowDuplicateInvoiceItems),
+            .showTimeInPdf = getSetting(db, SettingKey::showTimeInPdf),
+            .pdfTimeFormat = getSetting(db, SettingKey::pdfTimeFormat),
+            .dateFormatPattern = toStoredText(getSetting(db, SettingKey::dateFormat)),
+            .columnsConfig = getSetting(db, SettingKey::productColumnsConfig),
+            .upiEntries = SettingsService::getUpiIds(db),
+            .bankAccounts = getSetting(db, SettingKey::bankAccounts)};
+}
+
+/// The account that the document names, else the company's default, else its first.
+template <class Account>
+std::optional<Account> accountFor(const QList<Account> &accounts, const std::optional<QString> &stored,
+                                  QString Account::*id) {
+    auto found = accounts.end();
+    if (stored && !stored->isEmpty())
+        found = std::ranges::find(accounts, *stored, id);
+    if (found == accounts.end())
+        found = std::ranges::find(accounts, true, &Account::isDefault);
+    if (found == accounts.end())
+        found = accounts.begin();
+    return found == accounts.end() ? std::nullopt : std::optional(*found);
+}
+
+EditorForm newForm(Database &db, const EditorArguments &arguments) {
+    const NewInvoiceStart start = NewInvoiceStart::read(db);
+    const CurrencyOption currency = SettingsService::getCurrency(db);
+    EditorForm form;
+    form.invoiceType = arguments.initialType;
+    if (form.invoiceType == "Invoice")
+        if (const QString title = getSetting(db, SettingKey::defaultInvoiceTitle); !title.isEmpty())
+            form.invoiceTitle = title;
+    form.hideInvoiceNumber = start.hideNumber;
+    form.notes = start.notes;
+    form.quantityLabel = getSetting(db, SettingKey::quantityLabel);
+    form.currencyCode = currency.code;
+    form.currencySymbol = currency.symbol;
+    form.taxEnabled = getSetting(db, SettingKey::showTaxButtonInInvoicePage);
+    form.perItemTax = getSetting(db, SettingKey::defaultTaxMode) == "perItem";
+    setTaxRate(form, start.taxRate / 100);
+    if (arguments.quickBill)
+        form.customer.name = AppLocalizations::of().quickBillCustomerName();
+    return form;
+}
+
+void openStored(Database &db, EditorState &state, const Invoice &document) {
+    state.mode = EditorMode::Edit;
+    state.form = formOf(document);
+    state.editingInvoice = document;
+    state.isEditing = true;
+    if (document.type == "Invoice" || document.type == "Receipt")
+        state.lockedByCreditNote =
+            std::ranges::any_of(ReturnService::getNotesForInvoice(db, document.id), [](const Invoice &note) {
+                return note.type == "Credit Note" && !note.isDraft;
+            });
+}
+
+void openCopy(EditorState &state, const EditorArguments &arguments) {
+    const Invoice &source = *arguments.cloneFrom;
+    state.mode = arguments.convertingQuotationId.isEmpty() ? EditorMode::Duplicate : EditorMode::Convert;
+    if (state.mode == EditorMode::Convert)
+        state.convertingQuotationId = arguments.convertingQuotationId;
+    state.form = copyOf(source, arguments.cloneAsType.value_or(source.type));
+}
+
+/// Reads what belongs to the lines and accounts of the form, and forgets a customer who is gone.
+void complete(Database &db, EditorState &state, const std::optional<Invoice> &source) {
+    EditorForm &form = state.form;
+    form.selectedUpi =
+        accountFor(state.settings.upiEntries, source ? source->upiId : std::nullopt, &UpiEntry::id);
+    form.selectedBankAccount =
+        accountFor(state.settings.bankAccounts, source ? source->bankAccountId : std::nullopt,
+                   &BankAccount::accountNumber);
+    if (form.selectedCustomer && !CustomerService::getCustomerById(db, form.selectedCustomer->id))
+        form.selectedCustomer.reset();
+
+    QStringList products;
+    for (const InvoiceItem &item : form.items) {
+        products.append(item.product.id);
+        if (item.isProductSaved && item.product.id.startsWith("custom-"))
+            state.savedCustomProductIds.insert(item.product.id);
+    }
+    state.productMetadata = ProductService::getProductMetadataForIds(db, products);
+}
+
+} // namespace
+
+EditorState openEditor(Database &db, const EditorArguments &arguments) {
+    EditorState state;
+    state.settings = readSettings(db);
+    state.currentUser = arguments.currentUser;
+    if (arguments.invoice)
+        openStored(db, state, *arguments.invoice);
+    else if (arguments.cloneFrom)
+        openCopy(state, arguments);
+    else
+        state.form = newForm(db, arguments);
+    complete(db, state, arguments.invoice ? arguments.invoice : arguments.cloneFrom);
+    state.currentNumber = state.isUnfinished()
+                              ? InvoiceService::generateNextInvoiceNumber(db, state.form.invoiceType)
+                              : state.editingInvoice->invoiceNumber.value_or(state.editingInvoice->id);
+    return state;
+}
+
+NewInvoiceStart NewInvoiceStart::read(Database &db) {
+    return {.number = InvoiceService::generateNextInvoiceNumber(db, "Invoice"),
+            .notes = getSetting(db, SettingKey::additionalInfo),
+            .taxRate = getSetting(db, SettingKey::defaultTaxRate),
+            .hideNumber = getSetting(db, SettingKey::hideInvoiceNumberByDefault)};
+}
+
+void startNewInvoice(EditorState &state, const NewInvoiceStart &start) {
+    const EditorForm last = std::exchange(state.form, EditorForm());
+    EditorForm &form = state.form;
+    form.invoiceTitle = last.invoiceTitle;
+    form.quantityLabel = last.quantityLabel;
+    form.currencyCode = last.currencyCode;
+    form.currencySymbol = last.currencySymbol;
+    form.invoiceDiscountType = last.invoiceDiscountType;
+    form.invoiceDiscount = last.invoiceDiscount;
+    form.taxEnabled = last.taxEnabled;
+    form.perItemTax = last.perItemTax;
+    form.interState = last.interState;
+    form.selectedUpi = last.selectedUpi;
+    form.selectedBankAccount = last.selectedBankAccount;
+    form.paymentMethod = last.paymentMethod;
+    form.notes = start.notes;
+    form.hideInvoiceNumber = start.hideNumber;
+    setTaxRate(form, start.taxRate / 100);
+
+    state.mode = EditorMode::New;
+    state.convertingQuotationId.reset();
+    state.editingInvoice.reset();
+    state.isEditing = false;
+    state.currentNumber = start.number;
+    state.lockedByCreditNote = false;
+    state.previousBalanceDue = 0;
+    state.availableCustomerCredit = 0;
+    state.loadingPreviousBalance = false;
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/editor/editor_arguments.h"
+#include "ui/editor/editor_state.h"
+
+/// Everything that the editor needs from the company's file to begin, read at once.
+EditorState openEditor(Database &db, const EditorArguments &arguments);
+
+/// What a new invoice starts with after another one was saved.
+struct NewInvoiceStart {
+    QString number;
+    QString notes;
+    /// In percent.
+    double taxRate = 18;
+    bool hideNumber = false;
+
+    static NewInvoiceStart read(Database &db);
+};
+
+/// The editor as one for a new invoice. What a shop sells with all day stays: tax, accounts, currency and
+/// discount.
+void startNewInvoice(EditorState &state, const NewInvoiceStart &start);

@@ -1,0 +1,131 @@
+#pragma once
+
+#include "core/records/invoice.h"
+#include "core/records/user.h"
+#include "core/storage/settings_service.h"
+
+#include <QSet>
+
+/// An extra charge as it is typed.
+struct ChargeInput {
+    QString label;
+    QString amount;
+
+    bool operator==(const ChargeInput &) const = default;
+};
+
+/// What the user types and chooses: everything that would be lost without a save.
+struct EditorForm {
+    QString invoiceType = "Invoice";
+    /// Typed in place of the automatic one.
+    std::optional<QString> manualNumber;
+    std::optional<QString> invoiceTitle;
+    QDateTime invoiceDate = AppDate::now();
+    std::optional<QDateTime> dueDate;
+    bool hideInvoiceNumber = false;
+    /// Printed in place of the hidden number.
+    QString customNumber;
+    QString quantityLabel;
+    QString currencyCode = "INR";
+    QString currencySymbol = "₹";
+    QString notes;
+
+    /// The stored customer that was chosen.
+    std::optional<Customer> selectedCustomer;
+    /// The details as typed; the id plays no part.
+    Customer customer;
+
+    QList<InvoiceItem> items;
+
+    QList<ChargeInput> additionalCosts;
+    bool showAdditionalCosts = false;
+    InvoiceDiscountType invoiceDiscountType = InvoiceDiscountType::percent;
+    QString invoiceDiscount;
+
+    bool taxEnabled = true;
+    bool perItemTax = false;
+    bool interState = false;
+    /// A fraction: the last number that was typed in percent.
+    double taxRate = 0.18;
+    QString taxRateText = "18.0";
+
+    std::optional<UpiEntry> selectedUpi;
+    std::optional<BankAccount> selectedBankAccount;
+
+    PaymentStatus paymentStatus = PaymentStatus::unpaid;
+    QString paymentMethod = "Cash";
+    QString paymentAmount;
+    bool applyCustomerCredit = false;
+
+    /// By the field's id.
+    QMap<QString, QString> customFieldValues;
+
+    /// Of credit and debit notes.
+    std::optional<Invoice> againstInvoice;
+    QString returnReason;
+    CreditSettlement settlement = CreditSettlement::customerCredit;
+    QString refundMethod = "Cash";
+
+    bool operator==(const EditorForm &) const = default;
+};
+
+/// The company's settings as they were when the editor opened.
+struct EditorSettings {
+    BusinessType businessType = BusinessType::both;
+    bool showGstFields = true;
+    bool fractionalQuantity = false;
+    bool showQuantity = true;
+    bool showPreviousBalance = false;
+    bool showAliasNameInPdf = false;
+    bool showDescriptionInPdf = false;
+    bool allowDuplicateItems = false;
+    bool showTimeInPdf = false;
+    /// "12" or "24"
+    QString pdfTimeFormat = "24";
+    QString dateFormatPattern = "dd/MM/yyyy";
+    ProductColumnsConfig columnsConfig;
+    QList<UpiEntry> upiEntries;
+    QList<BankAccount> bankAccounts;
+
+    /// What a new line by hand is.
+    QString defaultItemKind() const { return businessType == BusinessType::service ? "service" : "product"; }
+};
+
+/// How the editor was opened; a new invoice follows whatever it was.
+enum class EditorMode { New, Edit, Duplicate, Convert };
+
+/// Everything that the editor knows.
+struct EditorState {
+    EditorForm form;
+    EditorSettings settings;
+    User currentUser;
+
+    EditorMode mode = EditorMode::New;
+    /// The quotation that becomes an invoice.
+    std::optional<QString> convertingQuotationId;
+
+    /// The stored document behind the form: the one that was opened, or saved last.
+    std::optional<Invoice> editingInvoice;
+    /// It can still be changed. A stored document that can't is shown as done.
+    bool isEditing = false;
+    /// The document's own number, or the next automatic one.
+    QString currentNumber;
+    /// A final credit note rests on the document: customer, lines, charges, discount and tax are fixed.
+    bool lockedByCreditNote = false;
+
+    /// Of products that were found and of those on the lines.
+    QHash<QString, ProductMetadata> productMetadata;
+    /// Lines by hand whose product is in the catalogue by now.
+    QSet<QString> savedCustomProductIds;
+    /// What credit notes took back from the corrected document, by product.
+    QHash<QString, double> returnedQtyByProduct;
+
+    double previousBalanceDue = 0;
+    double availableCustomerCredit = 0;
+    bool loadingPreviousBalance = false;
+
+    bool isFormShown() const { return isEditing || !editingInvoice; }
+
+    /// A new document, or a draft: it has neither number nor payments yet.
+    bool isUnfinished() const { return !editingInvoice || editingInvoice->isDraft; }
+};
