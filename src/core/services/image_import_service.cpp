@@ -110,8 +110,8 @@ ImageImportResult prepare(const QByteArray &file, ImageKind kind) {
     return result;
 }
 
-int minSide(ImageKind kind) {
-    return purposeOf(kind).minSide;
+bool isSharpEnough(ImageKind kind, const ImageImportResult &result) {
+    return longerSide(result.size) >= purposeOf(kind).minSide;
 }
 
 QString recommendation(const AppLocalizations &texts, ImageKind kind) {
@@ -119,8 +119,8 @@ QString recommendation(const AppLocalizations &texts, ImageKind kind) {
 }
 
 QString outcome(const AppLocalizations &texts, ImageKind kind, const ImageImportResult &result) {
-    if (longerSide(result.size) < minSide(kind))
-        return texts.imageImportTooSmallMessage(text(result.size), minSide(kind));
+    if (!isSharpEnough(kind, result))
+        return texts.imageImportTooSmallMessage(text(result.size), purposeOf(kind).minSide);
     return result.size == result.decodedSize
                ? texts.imageImportAddedMessage()
                : texts.imageImportResizedMessage(text(result.decodedSize), text(result.size));

@@ -39,8 +39,8 @@ inline constexpr qsizetype largestFile = 40 * 1024 * 1024;
 /// Takes its time with a large picture, so it belongs on a thread of its own.
 ImageImportResult prepare(const QByteArray &file, ImageKind kind);
 
-/// The least length of the longer side that looks good.
-int minSide(ImageKind kind);
+/// False for a picture that may look blurry when it is printed.
+bool isSharpEnough(ImageKind kind, const ImageImportResult &result);
 /// The advice beside a button that picks a picture.
 QString recommendation(const AppLocalizations &texts, ImageKind kind);
 /// What the user reads about a picture that came in.

@@ -1,0 +1,178 @@
+#include "ui/settings/product_columns_settings_screen.h"
+
+#include "core/records/product_fields.h"
+#include "core/storage/settings_service.h"
+#include "ui/widgets/app_error.h"
+#include "ui/widgets/label.h"
+#include "ui/widgets/loaded_view.h"
+#include "ui/widgets/page_header.h"
+#include "ui/widgets/section_card.h"
+#include "ui/widgets/setting_switch.h"
+
+#include <QScrollArea>
+
+namespace {
+
+constexpr int panelWidth = 240;
+constexpr int widestCard = 900;
+
+using Texts = AppLocalizations;
+using Columns = ProductColumnsConfig;
+using Message = QString (Texts::*)() const;
+
+/// A row without a field is always on; one without an icon begins a section.
+struct Row {
+    const char *icon;
+    Message title;
+    Message line = nullptr;
+    bool Columns::*field = nullptr;
+};
+
+constexpr Row rows[] = {
+    {"label", &Texts::productColumnsNameLabel<>, &Texts::productColumnsAlwaysRequiredSubtitle<>},
+    {"currency_rupee", &Texts::productMgmtPriceLabel<>, &Texts::productColumnsAlwaysRequiredSubtitle<>},
+    {"inventory_2", &Texts::productColumnsStockLabel<>, &Texts::productColumnsStockSubtitle<>,
+     &Columns::stock},
+    {nullptr, &Texts::productColumnsProductFieldsSectionTitle<>},
+    {"translate", &Texts::productColumnsAliasNameLabel<>, &Texts::productColumnsAliasNameSubtitle<>,
+     &Columns::aliasName},
+    {"percent", &Texts::productColumnsTaxRateLabel<>, &Texts::productColumnsTaxRateSubtitle<>,
+     &Columns::taxRate},
+    {"qr_code", &Texts::productMgmtHsnSacLabel<>, &Texts::productColumnsHsnSacSubtitle<>, &Columns::hsncode},
+    {"notes", &Texts::productMgmtDescriptionLabel<>, &Texts::productColumnsDescriptionSubtitle<>,
+     &Columns::description},
+    {"shopping_cart", &Texts::productColumnsPurchasePriceLabel<>,
+     &Texts::productColumnsPurchasePriceSubtitle<>, &Columns::purchasePrice},
+    {"admin_panel_settings", &Texts::productColumnsPurchasePriceAdminOnlyLabel<>,
+     &Texts::productColumnsPurchasePriceAdminOnlySubtitle<>, &Columns::purchasePriceAdminOnly},
+    {"inventory_2", &Texts::productColumnsStockEditAdminOnlyLabel<>,
+     &Texts::productColumnsStockEditAdminOnlySubtitle<>, &Columns::stockEditAdminOnly},
+    {"discount", &Texts::productColumnsDefaultDiscountLabel<>,
+     &Texts::productColumnsDefaultDiscountSubtitle<>, &Columns::defaultDiscount},
+    {"straighten", &Texts::productColumnsUnitLabel<>, &Texts::productColumnsUnitSubtitle<>, &Columns::unit},
+    {"category", &Texts::productColumnsProductServiceTypeLabel<>,
+     &Texts::productColumnsProductServiceTypeSubtitle<>, &Columns::type},
+    {"more_horiz", &Texts::productColumnsMetadataLabel<>, &Texts::productColumnsMetadataSubtitle<>,
+     &Columns::productMetadata},
+    {nullptr, &Texts::labelInvoice<>},
+    {"add_card", &Texts::productColumnsExtraCostLabel<>, &Texts::productColumnsExtraCostSubtitle<>,
+     &Columns::extraCost}};
+
+} // namespace
+
+ProductColumnsSettingsScreen::ProductColumnsSettingsScreen() {
+    const AppLocalizations &texts = Texts::of();
+    m_save = new Button(Button::Kind::Filled, texts.actionSave(), "save");
+    connect(m_save, &QPushButton::clicked, this, &ProductColumnsSettingsScreen::save);
+
+    auto *panel = new QVBoxLayout;
+    panel->setContentsMargins(Gap::controls, Gap::controls, Gap::controls, Gap::controls);
+    panel->addStretch(1);
+    panel->addWidget(m_save);
+    m_save->setMinimumWidth(panelWidth - 2 * Gap::controls);
+
+    auto *inside = new QWidget;
+    auto *centre = new QHBoxLayout(inside);
+    centre->setContentsMargins(Gap::cards, Gap::cards, Gap::cards, Gap::cards);
+    centre->addWidget(buildCard(), 0, Qt::AlignTop);
+    auto *scroll = new QScrollArea;
+    scroll->setWidget(inside);
+    scroll->setWidgetResizable(true);
+
+    auto *columns = new QHBoxLayout;
+    columns->setSpacing(0);
+    columns->addLayout(panel);
+    columns->addWidget(new LoadedView(&m_loader, scroll, texts.authSomethingWentWrong()), 1);
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(0);
+    auto *header = new PageHeader(texts.productColumnsScreenTitle());
+    header->addBackArrow();
+    layout->addWidget(header);
+    layout->addLayout(columns, 1);
+
+    // What was never read must not be stored over what is there.
+    m_save->setEnabled(false);
+    m_loader.load(
+        [](Database &db) { return SettingsService::getSetting(db, SettingKey::productColumnsConfig); },
+        [this](const Columns &config) {
+            m_save->setEnabled(true);
+            show(config);
+        });
+}
+
+QWidget *ProductColumnsSettingsScreen::buildCard() {
+    const AppLocalizations &texts = Texts::of();
+    auto *card = new SectionCard;
+    card->setMaximumWidth(widestCard);
+    card->content()->addWidget(
+        (new Label(texts.productColumnsIntroText(), Text::Body, Weight::Regular, &QvPalette::mutedText))
+            ->wrapped());
+    for (const Row &row : rows) {
+        if (!row.icon) {
+            card->content()->addWidget(new Label((texts.*row.title)(), Text::Heading));
+            continue;
+        }
+        auto *control = new SwitchRow(row.icon, (texts.*row.title)(), (texts.*row.line)());
+        add(card->content(), row.field, control);
+        if (row.field == &Columns::productMetadata)
+            card->content()->addWidget(buildDetails());
+    }
+    return card;
+}
+
+QWidget *ProductColumnsSettingsScreen::buildDetails() {
+    m_details = new QWidget;
+    auto *rows = new QVBoxLayout(m_details);
+    rows->setContentsMargins(Gap::sections, 0, 0, 0);
+    rows->setSpacing(Gap::inner);
+    for (const ProductField &field : ProductFields::details())
+        add(rows, field.isOn, new SwitchRow({}, (Texts::of().*field.label)()));
+    return m_details;
+}
+
+void ProductColumnsSettingsScreen::add(QBoxLayout *rows, bool Columns::*field, SwitchRow *row) {
+    rows->addWidget(row);
+    if (!field) {
+        row->setOn(true);
+        row->setEnabled(false);
+        return;
+    }
+    m_entries.append({field, row});
+    connect(row, &SwitchRow::switched, this, [this, field](bool on) {
+        m_config.*field = on;
+        m_details->setVisible(m_config.productMetadata);
+    });
+}
+
+void ProductColumnsSettingsScreen::show(const Columns &config) {
+    m_config = config;
+    for (const Entry &entry : m_entries)
+        entry.row->setOn(config.*entry.field);
+    m_details->setVisible(config.productMetadata);
+}
+
+void ProductColumnsSettingsScreen::save() {
+    const ActionGuard::Token token = m_saving.start();
+    if (!token)
+        return;
+    const auto setBusy = [this](bool busy) {
+        const AppLocalizations &texts = Texts::of();
+        m_save->setText(busy ? texts.createInvoiceSavingEllipsisLabel() : texts.actionSave());
+        m_save->setBusy(busy);
+    };
+    setBusy(true);
+    change(
+        this,
+        [config = m_config](Database &db) {
+            SettingsService::setSetting(db, SettingKey::productColumnsConfig, config);
+        },
+        [=, this] {
+            setBusy(false);
+            AppError::showPlain(this, Texts::of().productColumnsSavedMessage());
+        },
+        [=, this, token = token](const Failure &failure) {
+            setBusy(false);
+            AppError::show(this, failure.text);
+        });
+}

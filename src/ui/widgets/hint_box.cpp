@@ -1,0 +1,21 @@
+#include "ui/widgets/hint_box.h"
+
+#include "ui/theme/draw.h"
+#include "ui/widgets/label.h"
+#include "ui/widgets/mark.h"
+
+#include <QBoxLayout>
+
+HintBox::HintBox(const QString &icon, const QString &text, Tone tone) : m_tone(tone) {
+    auto *columns = new QHBoxLayout(this);
+    columns->setContentsMargins(Gap::controls, Gap::inner, Gap::controls, Gap::inner);
+    columns->setSpacing(Gap::controls);
+    columns->addWidget(new MarkView(Marks::icon(icon, tone, IconSize::control)));
+    columns->addWidget((new Label(text, Text::Small, Weight::Regular, tone))->wrapped(), 1);
+}
+
+void HintBox::paintEvent(QPaintEvent *) {
+    QPainter painter(this);
+    const ToneColors &colors = BrenkTokens::of()[m_tone];
+    Draw::box(painter, rect(), Corner::control, colors.tint, colors.line);
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "ui/theme/palette.h"
+
+#include <QWidget>
+
+/// A tip or a warning that belongs to the page, with an icon in front.
+class HintBox : public QWidget {
+public:
+    HintBox(const QString &icon, const QString &text, Tone tone = Tone::Blue);
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    Tone m_tone;
+};

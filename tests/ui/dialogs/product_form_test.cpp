@@ -1,0 +1,171 @@
+#include "core/services/product_photo_service.h"
+#include "core/services/product_service.h"
+#include "core/storage/settings_service.h"
+#include "platform/platform_stand_in.h"
+#include "support/buttons.h"
+#include "support/settle.h"
+#include "ui/dialogs/new_product_dialog.h"
+#include "ui/widgets/overlay.h"
+#include "ui/widgets/session.h"
+
+#include <QApplication>
+#include <QLineEdit>
+#include <QTemporaryDir>
+#include <QTest>
+
+namespace {
+
+const FailureHandler unexpected = [](const Failure &failure) { ADD_FAILURE() << failure.text.toStdString(); };
+
+class NewProductTest : public testing::Test {
+protected:
+    NewProductTest() {
+        Session::instance().setUser({.id = "1", .username = "asha", .userType = "admin"});
+        page.resize(1000, 900);
+        page.show();
+        page.activateWindow();
+        inFile([](Database &db) {
+            ProductService::insertProduct(db, {.id = "old", .name = "Rice", .quickCode = "R5"});
+        });
+    }
+
+    template <class Job>
+    void inFile(Job job) {
+        change(
+            &page, job, [] {}, unexpected);
+        settle();
+    }
+
+    void open(const ProductFormOptions &options = {}) {
+        showNewProductDialog(&page, options, [this](const Product &product) { created.append(product); });
+        settle();
+    }
+
+    QLineEdit *field(const QString &label) {
+        for (QLineEdit *edit : page.findChildren<QLineEdit *>())
+            if (edit->accessibleName() == label && edit->isVisible())
+                return edit;
+        return nullptr;
+    }
+
+    void type(const QString &label, const QString &text) {
+        ASSERT_TRUE(field(label)) << qPrintable(label);
+        field(label)->selectAll();
+        QTest::keyClicks(field(label), text);
+    }
+
+    void press(const QString &text) {
+        ASSERT_TRUE(findButton(page, text)) << qPrintable(text);
+        findButton(page, text)->click();
+        settle();
+    }
+
+    QList<Product> stored() {
+        QList<Product> products;
+        ask(
+            &page, ProductService::getAllProducts, [&](const QList<Product> &all) { products = all; },
+            unexpected);
+        settle();
+        return products;
+    }
+
+    PlatformStandIn platform;
+    QWidget page;
+    QList<Product> created;
+};
+
+TEST_F(NewProductTest, EachQuestionComesInItsTurn) {
+    open({.initialName = " rice "});
+    type("Quick code", "r5");
+    press("Save Product");
+    EXPECT_EQ(QApplication::focusWidget(), field("Sale Price"));
+
+    type("Sale Price", "100.009");
+    type("Purchase Price", "120");
+    press("Save Product");
+    EXPECT_EQ(field("Quick code")->accessibleDescription(), "This code is already used by another item.");
+
+    press("Suggest a code");
+    EXPECT_EQ(field("Quick code")->text(), "R");
+    press("Save Product");
+    press("Create anyway");
+    press("Cancel");
+    EXPECT_TRUE(created.isEmpty());
+    press("Save Product");
+    press("Create anyway");
+    press("Save Anyway");
+    ASSERT_EQ(created.size(), 1);
+    EXPECT_EQ(created[0].price, 100);
+    EXPECT_EQ(stored().last(), created[0]);
+    EXPECT_FALSE(Overlay::top(&page));
+}
+
+TEST_F(NewProductTest, EnterSavesOnceFromNameAndPrice) {
+    open();
+    type("Name", "Tea");
+    type("Sale Price", "5");
+    type("Purchase Price", "4");
+    QTest::keyClick(field("Purchase Price"), Qt::Key_Return);
+    EXPECT_NE(QApplication::focusWidget(), field("Purchase Price"));
+    settle();
+    EXPECT_TRUE(created.isEmpty());
+    QTest::keyClick(field("Sale Price"), Qt::Key_Return);
+    QTest::keyClick(field("Sale Price"), Qt::Key_Return);
+    settle();
+    EXPECT_EQ(stored().size(), 2);
+}
+
+TEST_F(NewProductTest, WhatIsForAdministratorsStaysWithThem) {
+    inFile([](Database &db) {
+        SettingsService::setSetting(db, SettingKey::productColumnsConfig,
+                                    {.purchasePriceAdminOnly = true, .stockEditAdminOnly = true});
+    });
+    Session::instance().setUser({.id = "2", .username = "ravi"});
+    open();
+    EXPECT_FALSE(field("Purchase Price"));
+    EXPECT_FALSE(field("Stock")->isEnabled());
+    type("Name", "Tea");
+    type("Sale Price", "5");
+    press("Save Product");
+    EXPECT_EQ(created.size(), 1);
+}
+
+TEST_F(NewProductTest, AServiceNeedsNoPurchasePriceAndHasNoStock) {
+    open();
+    press("Service");
+    type("Name", "Repair");
+    type("Sale Price", "5");
+    press("Save Product");
+    ASSERT_EQ(created.size(), 1);
+    EXPECT_EQ(created[0].type, "service");
+    EXPECT_TRUE(created[0].unlimitedStock);
+}
+
+TEST_F(NewProductTest, NothingIsStoredOfAHalf) {
+    QTemporaryDir folder;
+    const QString path = folder.filePath("tea.png");
+    QImage picture(500, 300, QImage::Format_RGB32);
+    picture.fill(Qt::red);
+    ASSERT_TRUE(picture.save(path));
+    platform.choices = {{FileChoice::Result::Chosen, path}};
+    inFile([](Database &db) {
+        db.execute(
+            "CREATE TRIGGER full BEFORE INSERT ON product_photos BEGIN SELECT RAISE(ABORT, 'full'); END");
+    });
+
+    open();
+    press("Add photo");
+    type("Name", "Tea");
+    type("Sale Price", "5");
+    type("Purchase Price", "4");
+    press("Save Product");
+    EXPECT_EQ(stored().size(), 1);
+    EXPECT_EQ(field("Name")->text(), "Tea");
+
+    inFile([](Database &db) { db.execute("DROP TRIGGER full"); });
+    press("Save Product");
+    ASSERT_EQ(created.size(), 1);
+    inFile([id = created[0].id](Database &db) { EXPECT_TRUE(ProductPhotoService::get(db, id)); });
+}
+
+} // namespace
