@@ -24,3 +24,6 @@ QWidget *gallery();
 QWidget *galleryOfLists();
 /// A printed paper in the window, with its buttons.
 QWidget *voucherPreview();
+
+/// The form for a new product and the choice of its fields.
+const QList<Picture> &productPictures();

@@ -37,4 +37,5 @@ void showNewProductDialog(QWidget *context, const ProductFormOptions &options,
     QObject::connect(form, &ProductForm::changed, dialog, follow);
     follow();
     dialog->open();
+    form->setFocus();
 }

@@ -45,7 +45,10 @@ ProductForm::ProductForm(const ProductFormOptions &options) : m_options(options)
     layout->setContentsMargins(0, 0, 0, 0);
     layout->addWidget(
         new LoadedView(&m_loader, buildFields(), AppLocalizations::of().authSomethingWentWrong()));
+    setFocusProxy(m_name);
     fill({.name = options.initialName.trimmed()});
+    // What may be for administrators alone is, until the company's settings say otherwise.
+    apply({.columns = {.purchasePriceAdminOnly = true, .stockEditAdminOnly = true}});
     reloadConfig();
 }
 
@@ -106,8 +109,15 @@ QWidget *ProductForm::buildFields() {
     connect(m_unlimited, &QCheckBox::toggled, this, &ProductForm::arrange);
     for (TextField *field : fields->findChildren<TextField *>())
         if (!submitFields().contains(field))
-            connect(field, &TextField::submitted, this, [this] { focusNextChild(); });
+            connect(field, &TextField::submitted, this, &ProductForm::goToNextField);
     return fields;
+}
+
+void ProductForm::goToNextField() {
+    do
+        focusNextChild();
+    while (qobject_cast<Field *>(window()->focusWidget()->parentWidget()) &&
+           qobject_cast<Button *>(window()->focusWidget()));
 }
 
 QList<QWidget *> ProductForm::submitFields() const {

@@ -61,6 +61,7 @@ private:
     };
 
     QWidget *buildFields();
+    void goToNextField();
     void apply(const Settings &settings);
     void arrange();
     ProductDraft draft() const;
@@ -75,7 +76,7 @@ private:
     Loader m_loader;
     ActionGuard m_submit;
     Settings m_settings;
-    bool m_stockLocked = true;
+    bool m_stockLocked;
     QString m_type = "product";
     bool m_saving = false;
 

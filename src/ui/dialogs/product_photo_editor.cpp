@@ -108,5 +108,7 @@ void ProductPhotoEditor::arrange() {
     // The place is kept while the photo is on its way.
     m_box->setVisible(m_loaded);
     setMinimumHeight(m_loaded ? 0 : side);
-    setVisible(!m_loaded || !m_fixed || m_photo);
+    // Without a parent it would become a window of its own.
+    if (parentWidget())
+        setVisible(!m_loaded || !m_fixed || m_photo);
 }

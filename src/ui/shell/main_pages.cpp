@@ -1,6 +1,7 @@
 #include "ui/shell/main_pages.h"
 
 #include "ui/shell/dashboard_screen.h"
+#include "ui/shell/products_stand_in.h"
 
 namespace {
 
@@ -30,7 +31,7 @@ const std::vector<MainPage> &mainPages() {
         {MainPage::Customers, Main, "people", [] { return AppLocalizations::of().navCustomers(); }, always,
          nullptr},
         {MainPage::Products, Main, "inventory_2", [] { return AppLocalizations::of().navProducts(); }, always,
-         nullptr},
+         [](DashboardScreen &) -> QWidget * { return new ProductsStandIn; }},
         {MainPage::Quotations, More, "request_quote", [] { return AppLocalizations::of().navQuotations(); },
          always, nullptr},
         {MainPage::Receipts, More, "receipt", [] { return AppLocalizations::of().navReceipts(); }, always,
