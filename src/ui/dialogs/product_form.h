@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/records/enumerations.h"
 #include "core/services/product_draft.h"
 #include "core/storage/action_guard.h"
 #include "core/storage/loader.h"

@@ -42,17 +42,18 @@ DialogFrame::DialogFrame(QWidget *asker, const QString &title, int width)
     : Overlay(asker, Backdrop::Dimmed),
       m_width(width),
       m_title(new QHBoxLayout),
+      m_titleText((new Label({}, Text::Heading))->wrapped()),
       m_scroll(new QScrollArea),
       m_content(new QVBoxLayout),
       m_buttons(new QHBoxLayout) {
-    setAccessibleName(title);
     auto *rows = new QVBoxLayout(m_card);
     rows->setContentsMargins(0, Gap::sections, 0, Gap::sections);
     rows->setSpacing(0);
 
     m_title->setContentsMargins(Gap::sections, 0, Gap::sections, 0);
     m_title->setSpacing(Gap::controls);
-    m_title->addWidget((new Label(title, Text::Heading))->wrapped(), 1);
+    m_title->addWidget(m_titleText, 1);
+    setTitle(title);
     rows->addLayout(m_title);
 
     auto *inside = new QWidget;
@@ -71,6 +72,11 @@ DialogFrame::DialogFrame(QWidget *asker, const QString &title, int width)
     m_buttons->setSpacing(Gap::controls);
     m_buttons->addStretch(1);
     rows->addLayout(m_buttons);
+}
+
+void DialogFrame::setTitle(const QString &title) {
+    setAccessibleName(title);
+    m_titleText->setText(title);
 }
 
 void DialogFrame::setIcon(const QString &name, Tone tone) {

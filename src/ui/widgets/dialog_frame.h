@@ -18,6 +18,8 @@ class DialogFrame : public Overlay {
 public:
     explicit DialogFrame(QWidget *asker, const QString &title, int width = 420);
 
+    void setTitle(const QString &title);
+
     /// In a circle before the title.
     void setIcon(const QString &name, Tone tone);
 
@@ -47,6 +49,7 @@ protected:
 private:
     int m_width;
     QHBoxLayout *m_title;
+    Label *m_titleText;
     QScrollArea *m_scroll;
     QVBoxLayout *m_content;
     QHBoxLayout *m_buttons;
