@@ -65,7 +65,7 @@ ProductPhotoEditor::ProductPhotoEditor(const std::optional<QString> &productId)
     if (productId)
         ask(
             this, [id = *productId](Database &db) { return ProductPhotoService::get(db, id); },
-            [this](const std::optional<QByteArray> &photo) { show(photo); });
+            [this](const std::optional<QByteArray> &photo) { showPhoto(photo); });
 }
 
 void ProductPhotoEditor::setFixed(bool fixed) {
@@ -80,7 +80,7 @@ void ProductPhotoEditor::pick() {
 
 void ProductPhotoEditor::store(const std::optional<QByteArray> &photo) {
     if (!m_productId) {
-        show(photo);
+        showPhoto(photo);
         return;
     }
     const auto write = [id = *m_productId, photo](Database &db) {
@@ -89,10 +89,10 @@ void ProductPhotoEditor::store(const std::optional<QByteArray> &photo) {
         else
             ProductPhotoService::remove(db, id);
     };
-    change(this, write, [this, photo] { show(photo); });
+    change(this, write, [this, photo] { showPhoto(photo); });
 }
 
-void ProductPhotoEditor::show(const std::optional<QByteArray> &photo) {
+void ProductPhotoEditor::showPhoto(const std::optional<QByteArray> &photo) {
     m_photo = photo;
     m_loaded = true;
     m_box->setMark(

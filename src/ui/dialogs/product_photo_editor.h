@@ -24,7 +24,7 @@ public:
 private:
     void pick();
     void store(const std::optional<QByteArray> &photo);
-    void show(const std::optional<QByteArray> &photo);
+    void showPhoto(const std::optional<QByteArray> &photo);
     void arrange();
 
     std::optional<QString> m_productId;

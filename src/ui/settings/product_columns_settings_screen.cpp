@@ -97,7 +97,7 @@ ProductColumnsSettingsScreen::ProductColumnsSettingsScreen() {
         [](Database &db) { return SettingsService::getSetting(db, SettingKey::productColumnsConfig); },
         [this](const Columns &config) {
             m_save->setEnabled(true);
-            show(config);
+            showConfig(config);
         });
 }
 
@@ -145,7 +145,7 @@ void ProductColumnsSettingsScreen::add(QBoxLayout *rows, bool Columns::*field, S
     });
 }
 
-void ProductColumnsSettingsScreen::show(const Columns &config) {
+void ProductColumnsSettingsScreen::showConfig(const Columns &config) {
     m_config = config;
     for (const Entry &entry : m_entries)
         entry.row->setOn(config.*entry.field);

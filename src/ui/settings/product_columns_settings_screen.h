@@ -25,7 +25,7 @@ private:
     QWidget *buildCard();
     QWidget *buildDetails();
     void add(QBoxLayout *rows, bool ProductColumnsConfig::*field, SwitchRow *row);
-    void show(const ProductColumnsConfig &config);
+    void showConfig(const ProductColumnsConfig &config);
     void save();
 
     Loader m_loader;
