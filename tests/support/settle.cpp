@@ -8,4 +8,6 @@ void settle() {
     QCoreApplication::processEvents();
     while (!DatabaseJobs::idle())
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    // Outside an event loop nobody else does.
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 }

@@ -19,7 +19,9 @@ void settle() {
     do
         QCoreApplication::processEvents();
     while (!DatabaseJobs::idle());
-    QCoreApplication::processEvents();
+    // A new size goes up one level of widgets at a time.
+    for (int level = 0; level < 20; ++level)
+        QCoreApplication::processEvents();
 }
 
 bool draw(const Picture &picture, QSize size, const QString &file) {

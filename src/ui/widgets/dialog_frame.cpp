@@ -6,6 +6,7 @@
 
 #include <QKeyEvent>
 #include <QScrollArea>
+#include <QScrollBar>
 
 namespace {
 
@@ -111,6 +112,11 @@ QRect DialogFrame::place(const QSize &page) {
 int DialogFrame::fit(int width, int height, bool fills) {
     const int rest = heightFor(m_card, width) - m_scroll->minimumHeight();
     const int room = std::max(0, height - rest);
+    // The scroll bar takes its room from the margin, so that all edges stay in line.
+    const bool scrolls = heightFor(m_scroll->widget(), width) > room;
+    m_content->setContentsMargins(
+        Gap::sections, Gap::controls,
+        Gap::sections - (scrolls ? m_scroll->verticalScrollBar()->sizeHint().width() : 0), 0);
     m_scroll->setFixedHeight(fills ? room : std::min(room, heightFor(m_scroll->widget(), width)));
     return rest + m_scroll->height();
 }

@@ -26,7 +26,7 @@ int valueHeight() {
 
 Field::Field(const QString &label) : m_label(label), m_spinner(this) {
     setAttribute(Qt::WA_Hover);
-    QSizePolicy policy(QSizePolicy::Expanding, QSizePolicy::Minimum);
+    QSizePolicy policy(QSizePolicy::Expanding, QSizePolicy::Preferred);
     policy.setHeightForWidth(true);
     setSizePolicy(policy);
     tellName();

@@ -50,13 +50,15 @@ protected:
 
     void type(const QString &label, const QString &text) {
         ASSERT_TRUE(field(label)) << qPrintable(label);
+        field(label)->setFocus();
         field(label)->selectAll();
         QTest::keyClicks(field(label), text);
     }
 
     void press(const QString &text) {
-        ASSERT_TRUE(findButton(page, text)) << qPrintable(text);
-        findButton(page, text)->click();
+        QAbstractButton *button = findButton(*Overlay::top(&page), text);
+        ASSERT_TRUE(button) << qPrintable(text);
+        button->click();
         settle();
     }
 
@@ -106,9 +108,10 @@ TEST_F(NewProductTest, EnterSavesOnceFromNameAndPrice) {
     type("Sale Price", "5");
     type("Purchase Price", "4");
     QTest::keyClick(field("Purchase Price"), Qt::Key_Return);
-    EXPECT_NE(QApplication::focusWidget(), field("Purchase Price"));
+    EXPECT_EQ(QApplication::focusWidget(), field("Default Discount"));
     settle();
     EXPECT_TRUE(created.isEmpty());
+    field("Sale Price")->setFocus();
     QTest::keyClick(field("Sale Price"), Qt::Key_Return);
     QTest::keyClick(field("Sale Price"), Qt::Key_Return);
     settle();
