@@ -33,6 +33,8 @@ void showNewProductDialog(QWidget *context, const ProductFormOptions &options,
         type->setVisible(form->showTypeToggle());
         type->setValue(form->itemType());
         save->setBusy(form->isSaving());
+        if (!form->isSaving())
+            save->setEnabled(!form->hasFailed());
     };
     QObject::connect(form, &ProductForm::changed, dialog, follow);
     follow();

@@ -45,6 +45,7 @@ ProductForm::ProductForm(const ProductFormOptions &options) : m_options(options)
     layout->setContentsMargins(0, 0, 0, 0);
     layout->addWidget(
         new LoadedView(&m_loader, buildFields(), AppLocalizations::of().authSomethingWentWrong()));
+    connect(&m_loader, &Loader::stateChanged, this, &ProductForm::changed);
     setFocusProxy(m_name);
     fill({.name = options.initialName.trimmed()});
     // What may be for administrators alone is, until the company's settings say otherwise.
@@ -98,7 +99,7 @@ QWidget *ProductForm::buildFields() {
         m_discount,
         m_taxRow,
         m_inventory,
-        sideBySide(m_stock, m_unit),
+        m_stockRow = sideBySide(m_stock, m_unit),
         m_unlimited,
         m_lowStockLimit,
         m_details,
@@ -159,6 +160,7 @@ void ProductForm::arrange() {
     m_discount->setVisible(columns.defaultDiscount);
     m_taxRow->setVisible(columns.taxRate);
     m_inventory->setVisible(columns.stock || columns.unit);
+    m_stockRow->setVisible(columns.stock || columns.unit);
     m_stock->setVisible(columns.stock);
     m_stock->setEnabled(!m_unlimited->isChecked() && !m_stockLocked);
     m_unit->setVisible(columns.unit);

@@ -45,12 +45,14 @@ public:
     /// Whether the user may choose between the two.
     bool showTypeToggle() const;
     bool isSaving() const { return m_saving; }
+    /// An error stands in place of the fields.
+    bool hasFailed() const { return m_loader.state() == Loader::State::Failed; }
 
     /// From these Enter saves; from the others it goes on to the next.
     QList<QWidget *> submitFields() const;
 
 Q_SIGNALS:
-    /// Kind, choice or saving changed.
+    /// Something that its owner shows.
     void changed();
 
 private:
@@ -94,6 +96,7 @@ private:
     NumberField *m_tax;
     CheckBox *m_includesTax;
     Label *m_inventory;
+    QWidget *m_stockRow;
     NumberField *m_stock;
     UnitField *m_unit;
     CheckBox *m_unlimited;

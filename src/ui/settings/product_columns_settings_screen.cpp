@@ -2,6 +2,7 @@
 
 #include "core/records/product_fields.h"
 #include "core/storage/settings_service.h"
+#include "ui/settings/settings_panel.h"
 #include "ui/widgets/app_error.h"
 #include "ui/widgets/label.h"
 #include "ui/widgets/loaded_view.h"
@@ -13,7 +14,6 @@
 
 namespace {
 
-constexpr int panelWidth = 240;
 constexpr int widestCard = 900;
 
 using Texts = AppLocalizations;
@@ -65,11 +65,9 @@ ProductColumnsSettingsScreen::ProductColumnsSettingsScreen() {
     m_save = new Button(Button::Kind::Filled, texts.actionSave(), "save");
     connect(m_save, &QPushButton::clicked, this, &ProductColumnsSettingsScreen::save);
 
-    auto *panel = new QVBoxLayout;
-    panel->setContentsMargins(Gap::controls, Gap::controls, Gap::controls, Gap::controls);
-    panel->addStretch(1);
-    panel->addWidget(m_save);
-    m_save->setMinimumWidth(panelWidth - 2 * Gap::controls);
+    auto *panel = new SettingsPanel;
+    panel->rows()->addStretch(1);
+    panel->rows()->addWidget(m_save);
 
     auto *inside = new QWidget;
     auto *centre = new QHBoxLayout(inside);
@@ -81,7 +79,7 @@ ProductColumnsSettingsScreen::ProductColumnsSettingsScreen() {
 
     auto *columns = new QHBoxLayout;
     columns->setSpacing(0);
-    columns->addLayout(panel);
+    columns->addWidget(panel);
     columns->addWidget(new LoadedView(&m_loader, scroll, texts.authSomethingWentWrong()), 1);
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);

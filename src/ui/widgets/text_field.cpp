@@ -8,13 +8,18 @@
 
 namespace {
 
+QString inOneLine(QString text) {
+    text.replace('\r', '\n');
+    return text.contains('\n') ? text.split('\n', Qt::SkipEmptyParts).join(' ') : text;
+}
+
 /// Cuts what is typed or pasted before it gets into the text.
 class TypingGate : public QValidator {
 public:
     TypingGate(QLineEdit *edit, const TypingRule &rule) : QValidator(edit), m_rule(rule) {}
 
     State validate(QString &text, int &cursor) const override {
-        if (m_open || m_rule.isEmpty() || m_known.contains(text))
+        if (m_open || m_known.contains(text))
             return Acceptable;
         const QString after = text.mid(cursor);
         qsizetype same = 0;
@@ -23,7 +28,7 @@ public:
             ++same;
         const QString before = text.left(same);
         const QString typed = text.mid(same, cursor - same);
-        const QString kept = m_rule.apply(before, typed, after);
+        const QString kept = m_rule.apply(before, inOneLine(typed), after);
         if (!typed.isEmpty() && kept.isEmpty())
             return Invalid;
         text = before + kept + after;

@@ -5,6 +5,8 @@
 #include "support/buttons.h"
 #include "support/settle.h"
 #include "ui/dialogs/new_product_dialog.h"
+#include "ui/dialogs/product_marks.h"
+#include "ui/dialogs/product_photo_editor.h"
 #include "ui/widgets/overlay.h"
 #include "ui/widgets/session.h"
 
@@ -71,6 +73,15 @@ protected:
         return products;
     }
 
+    QString pictureFile(QColor color) {
+        QImage picture(500, 300, QImage::Format_RGB32);
+        picture.fill(color);
+        const QString path = folder.filePath(color.name().mid(1) + ".png");
+        EXPECT_TRUE(picture.save(path));
+        return path;
+    }
+
+    QTemporaryDir folder;
     PlatformStandIn platform;
     QWidget page;
     QList<Product> created;
@@ -144,13 +155,34 @@ TEST_F(NewProductTest, AServiceNeedsNoPurchasePriceAndHasNoStock) {
     EXPECT_TRUE(created[0].unlimitedStock);
 }
 
+TEST_F(NewProductTest, UnreadableSettingsAreNoReasonToGuess) {
+    const auto store = [this](const QString &text) {
+        inFile([text](Database &db) {
+            SettingsService::storeText(db, SettingKey::productColumnsConfig.key, text);
+        });
+    };
+    store("damaged");
+    open();
+    EXPECT_FALSE(field("Name"));
+    EXPECT_FALSE(findButton(page, "Save Product")->isEnabled());
+    store(R"({"purchasePrice": false})");
+    press("Retry");
+    EXPECT_TRUE(field("Name"));
+    EXPECT_FALSE(field("Purchase Price"));
+    EXPECT_TRUE(findButton(page, "Save Product")->isEnabled());
+}
+
+TEST_F(NewProductTest, TheNextServiceHasNoStockEither) {
+    ProductForm form({});
+    form.show();
+    settle();
+    form.setItemType("service");
+    form.reset();
+    EXPECT_TRUE(findButton(form, "Unlimited stock")->isChecked());
+}
+
 TEST_F(NewProductTest, NothingIsStoredOfAHalf) {
-    QTemporaryDir folder;
-    const QString path = folder.filePath("tea.png");
-    QImage picture(500, 300, QImage::Format_RGB32);
-    picture.fill(Qt::red);
-    ASSERT_TRUE(picture.save(path));
-    platform.choices = {{FileChoice::Result::Chosen, path}};
+    platform.choices = {{FileChoice::Result::Chosen, pictureFile(Qt::red)}};
     inFile([](Database &db) {
         db.execute(
             "CREATE TRIGGER full BEFORE INSERT ON product_photos BEGIN SELECT RAISE(ABORT, 'full'); END");
@@ -169,6 +201,37 @@ TEST_F(NewProductTest, NothingIsStoredOfAHalf) {
     press("Save Product");
     ASSERT_EQ(created.size(), 1);
     inFile([id = created[0].id](Database &db) { EXPECT_TRUE(ProductPhotoService::get(db, id)); });
+}
+
+TEST_F(NewProductTest, ThePhotoOfAStoredProductChangesAtOnceAndEverywhere) {
+    ProductThumbs thumbs(&page, 32);
+    const auto colorOfThumb = [&]() -> std::optional<QColor> {
+        thumbs.thumb("old");
+        settle();
+        const std::optional<Mark> thumb = thumbs.thumb("old");
+        if (!thumb)
+            return std::nullopt;
+        QImage drawn(32, 32, QImage::Format_RGB32);
+        QPainter painter(&drawn);
+        thumb->paint(painter, drawn.rect(), false);
+        return drawn.pixelColor(16, 16);
+    };
+    EXPECT_EQ(colorOfThumb(), std::nullopt);
+
+    ProductPhotoEditor editor("old");
+    editor.show();
+    settle();
+    platform.choices = {{FileChoice::Result::Chosen, pictureFile(Qt::red)},
+                        {FileChoice::Result::Chosen, pictureFile(Qt::blue)}};
+    findButton(editor, "Add photo")->click();
+    settle();
+    EXPECT_GT(colorOfThumb().value_or(Qt::black).red(), 200);
+    findButton(editor, "Change photo")->click();
+    settle();
+    EXPECT_GT(colorOfThumb().value_or(Qt::black).blue(), 200);
+    findButton(editor, "Remove")->click();
+    settle();
+    EXPECT_EQ(colorOfThumb(), std::nullopt);
 }
 
 } // namespace

@@ -55,6 +55,12 @@ TEST(TextFieldTest, aTextThatIsTooLongStaysWholeWhenItsEndIsDeletedAndComesBackW
     EXPECT_EQ(field.text(), "Lakshmi Nai");
 }
 
+TEST(TextFieldTest, pastedLinesBecomeOne) {
+    TextField field("Name");
+    paste(&field, "Red\r\nApple\n500g");
+    EXPECT_EQ(field.text(), "Red Apple 500g");
+}
+
 TEST(TextAreaTest, limitAndAllowedCharactersActOnTypingAndPastingAlone) {
     TextArea field("Notes");
     field.setLimit(6);
