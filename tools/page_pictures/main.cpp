@@ -17,11 +17,12 @@ namespace {
 
 void settle() {
     do
-        QCoreApplication::processEvents();
+        // A new size goes up one level of widgets at a time.
+        for (int level = 0; level < 20; ++level)
+            QCoreApplication::processEvents();
     while (!DatabaseJobs::idle());
-    // A new size goes up one level of widgets at a time.
-    for (int level = 0; level < 20; ++level)
-        QCoreApplication::processEvents();
+    // Outside an event loop nobody else does.
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 }
 
 bool draw(const Picture &picture, QSize size, const QString &file) {

@@ -63,6 +63,7 @@ constexpr Row rows[] = {
 ProductColumnsSettingsScreen::ProductColumnsSettingsScreen() {
     const AppLocalizations &texts = Texts::of();
     m_save = new Button(Button::Kind::Filled, texts.actionSave(), "save");
+    m_save->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
     connect(m_save, &QPushButton::clicked, this, &ProductColumnsSettingsScreen::save);
 
     auto *panel = new SettingsPanel;

@@ -49,7 +49,7 @@ public:
         if (look.icon) {
             auto *icon = new QLabel;
             icon->setPixmap(Icons::icon(look.icon, &QvPalette::inkText).pixmap(IconSize::frame));
-            layout->addWidget(icon, 0, Qt::AlignTop);
+            layout->addWidget(icon);
         }
         layout->addWidget(
             (new Label(m_message.text, Text::Control, Weight::Regular, &QvPalette::inkText))->wrapped(), 1);
