@@ -17,6 +17,6 @@ const QList<Picture> &pictures() {
             {"gallery-lists", galleryOfLists, {1366, 1240}},
             {"voucher-preview", voucherPreview, {1366, 768}, true},
         } +
-        productPictures();
+        productPictures() + linePictures();
     return all;
 }

@@ -27,3 +27,6 @@ QWidget *voucherPreview();
 
 /// The form for a new product and the choice of its fields.
 const QList<Picture> &productPictures();
+
+/// The lines of a document and what asks for one.
+const QList<Picture> &linePictures();

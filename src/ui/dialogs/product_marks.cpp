@@ -80,6 +80,7 @@ void ProductThumbs::readWanted() {
                 photo->isEmpty() ? QPixmap()
                                  : squarePhoto(*photo, m_side, Corner::small, m_list->devicePixelRatioF());
         m_list->update();
+        Q_EMIT arrived();
     };
     ask(this, read, show, [](const Failure &) {});
 }

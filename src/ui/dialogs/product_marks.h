@@ -27,6 +27,9 @@ public:
     /// None for a product without a photo, and until its photo is there.
     std::optional<Mark> thumb(const QString &productId);
 
+Q_SIGNALS:
+    void arrived();
+
 private:
     struct Thumb {
         int revision = -1;

@@ -140,9 +140,16 @@ void ChoiceField::closeList() {
         m_list->hide();
 }
 
+void ChoiceField::updateList() {
+    if (m_list)
+        m_list->list()->viewport()->update();
+}
+
 void ChoiceField::choose(int index) {
     const ListEntry entry = m_list->list()->entries()[index];
     closeList();
+    if (entry.run)
+        return entry.run();
     setChosen(entry);
     Q_EMIT chosen(entry.value);
 }

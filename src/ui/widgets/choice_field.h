@@ -36,12 +36,15 @@ protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
     void hideEvent(QHideEvent *event) override;
 
+    void closeList();
+    /// Paints the open list again.
+    void updateList();
+
 private:
     class Suggestions;
 
     bool isListOpen() const;
     void openList(const QString &typed);
-    void closeList();
     void leave();
     void choose(int index);
     bool takeKey(QKeyEvent *event);

@@ -42,8 +42,12 @@ private:
     const QList<ListEntry> &m_entries;
 };
 
+bool hasLook(const ListEntry &entry, const EntryLook &look) {
+    return look.paint && entry.value.isValid();
+}
+
 int rowHeight(const ListEntry &entry, const EntryLook &look) {
-    if (look.paint)
+    if (hasLook(entry, look))
         return look.height;
     int text = Fonts::lineHeight(Text::Control);
     if (!entry.line.isEmpty())
@@ -56,7 +60,9 @@ int widthOf(const QString &text, Text size) {
     return text.isEmpty() ? 0 : Draw::textWidth(Fonts::font(size), text) + Gap::inner;
 }
 
-int rowWidth(const ListEntry &entry) {
+int rowWidth(const ListEntry &entry, const EntryLook &look) {
+    if (hasLook(entry, look))
+        return look.width;
     const int icon = entry.icon.isEmpty() ? 0 : IconSize::frame + Gap::controls;
     const int text = std::max(widthOf(entry.text, Text::Control), widthOf(entry.line, Text::Small));
     return 2 * Gap::controls + icon + widthOf(entry.before, Text::Control) + text +
@@ -91,7 +97,7 @@ public:
             painter->fillPath(area.intersected(card), colors.tint);
         }
 
-        if (m_look.paint)
+        if (hasLook(entry, m_look))
             return m_look.paint(*painter, row, entry);
 
         const QColor muted = entry.enabled ? colors.mutedText : colors.outline;
@@ -164,7 +170,7 @@ void EntryList::setEntries(const QList<ListEntry> &entries, int highlighted) {
 QSize EntryList::fullSize() const {
     QSize size(0, 0);
     for (const ListEntry &entry : m_entries)
-        size = {std::max(size.width(), rowWidth(entry)), size.height() + rowHeight(entry, m_look)};
+        size = {std::max(size.width(), rowWidth(entry, m_look)), size.height() + rowHeight(entry, m_look)};
     return size;
 }
 

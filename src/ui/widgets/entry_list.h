@@ -29,9 +29,10 @@ struct ListEntry {
     QString shown() const;
 };
 
-/// Rows that show more than an entry can say.
+/// Rows that show more than an entry can say. Entries without a value keep the usual look.
 struct EntryLook {
     int height = 0;
+    int width = 0;
     std::function<void(QPainter &painter, const QRect &row, const ListEntry &entry)> paint = {};
 };
 

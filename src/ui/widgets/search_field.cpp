@@ -35,6 +35,10 @@ void SearchField::setPauses(bool pauses) {
     s_pauses = pauses;
 }
 
+bool SearchField::pauses() {
+    return s_pauses;
+}
+
 void SearchField::searchNow() {
     m_pause.stop();
     if (text() == m_last)

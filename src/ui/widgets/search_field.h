@@ -13,6 +13,7 @@ public:
 
     /// No pause in tests.
     static void setPauses(bool pauses);
+    static bool pauses();
 
 Q_SIGNALS:
     void searched(const QString &text);

@@ -23,6 +23,12 @@ void SectionCard::addToHeading(QWidget *widget) {
     m_heading->addWidget(widget);
 }
 
+void SectionCard::addToTitle(QWidget *widget) {
+    m_heading->setStretch(0, 0);
+    m_heading->insertWidget(1, widget);
+    m_heading->insertStretch(2, 1);
+}
+
 void SectionCard::paintEvent(QPaintEvent *) {
     QPainter painter(this);
     const QvPalette &colors = BrenkTokens::of();

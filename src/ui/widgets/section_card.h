@@ -16,6 +16,8 @@ public:
     QVBoxLayout *content() const { return m_content; }
     /// At the end of the heading.
     void addToHeading(QWidget *widget);
+    /// Directly behind the heading's text.
+    void addToTitle(QWidget *widget);
 
 protected:
     void paintEvent(QPaintEvent *event) override;

@@ -74,6 +74,12 @@ public:
         setContent(int(rows.size()));
     }
 
+    /// The same list after a change in it: it stays where it was scrolled to.
+    void updateRows(const QList<Row> &rows) {
+        m_records = rows;
+        setContent(int(rows.size()), true);
+    }
+
     const QList<Row> &rows() const { return m_records; }
 
 private:

@@ -100,15 +100,17 @@ TableView::TableView(Header header, QWidget *parent)
     connect(m_bar, &QScrollBar::valueChanged, this, qOverload<>(&QWidget::update));
 }
 
-void TableView::setScrolling() {
-    m_scrolling = true;
-    setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
+void TableView::setScrolling(bool scrolling) {
+    m_scrolling = scrolling;
+    setSizePolicy(QSizePolicy::Expanding, scrolling ? QSizePolicy::Expanding : QSizePolicy::Fixed);
+    refresh();
 }
 
-void TableView::setContent(int rowCount) {
+void TableView::setContent(int rowCount, bool staysInPlace) {
     m_rows = QList<LaidRow>(rowCount);
-    m_current = 0;
-    m_bar->setValue(0);
+    m_current = staysInPlace ? std::clamp(m_current, 0, std::max(0, rowCount - 1)) : 0;
+    if (!staysInPlace)
+        m_bar->setValue(0);
     refresh();
 }
 

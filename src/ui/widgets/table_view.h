@@ -52,7 +52,7 @@ public:
     explicit TableView(Header header = Header::Dark, QWidget *parent = nullptr);
 
     /// It takes the height that it gets and scrolls its rows. Otherwise it is as high as they are.
-    void setScrolling();
+    void setScrolling(bool scrolling = true);
     void setRowHeight(int least) { m_leastHeight = least; }
 
     /// The ids of the ticked rows. They stay when other rows are shown.
@@ -101,7 +101,7 @@ protected:
         std::function<QList<RowAction>(int row)> menu;
     };
 
-    void setContent(int rowCount);
+    void setContent(int rowCount, bool staysInPlace = false);
 
     QList<Column> m_columns;
     Actions m_actions;

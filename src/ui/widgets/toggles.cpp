@@ -100,6 +100,13 @@ CheckBox::CheckBox(const QString &text, const QString &line, bool ticked)
     setSizePolicy(policy);
 }
 
+void CheckBox::setLine(const QString &line) {
+    m_line = line;
+    setAccessibleDescription(line);
+    updateGeometry();
+    update();
+}
+
 QSize CheckBox::sizeHint() const {
     const int text = std::max(Draw::textWidth(Fonts::font(Text::Control), m_text),
                               Draw::textWidth(Fonts::font(Text::Small), m_line));

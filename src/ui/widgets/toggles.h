@@ -51,6 +51,8 @@ class CheckBox : public Toggle {
 public:
     explicit CheckBox(const QString &text = {}, const QString &line = {}, bool ticked = false);
 
+    void setLine(const QString &line);
+
     QSize sizeHint() const override;
     QSize minimumSizeHint() const override;
     bool hasHeightForWidth() const override { return true; }

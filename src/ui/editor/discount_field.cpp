@@ -1,0 +1,47 @@
+#include "ui/editor/discount_field.h"
+
+#include "ui/widgets/drop_down.h"
+#include "ui/widgets/number_field.h"
+
+namespace {
+
+constexpr int kindWidth = 64;
+
+} // namespace
+
+DiscountField::DiscountField(const QString &label, const QString &currencySymbol)
+    : m_value(new NumberField(label, {.decimals = 6})), m_kind(new DropDown) {
+    auto *row = new QHBoxLayout(this);
+    row->setContentsMargins(0, 0, 0, 0);
+    row->setSpacing(Gap::inner);
+    row->addWidget(m_value, 1, Qt::AlignTop);
+    row->addWidget(m_kind, 0, Qt::AlignTop);
+    m_kind->setFixedWidth(kindWidth);
+    m_kind->setMinimumHeight(Height::field);
+    m_kind->setAccessibleName(label);
+    setFocusProxy(m_value);
+    setCurrencySymbol(currencySymbol);
+    m_kind->setValue(false);
+    connect(m_value, &TextField::edited, this, &DiscountField::edited);
+    connect(m_kind, &DropDown::chosen, this, &DiscountField::edited);
+}
+
+QString DiscountField::text() const {
+    return m_value->text();
+}
+
+bool DiscountField::isPercent() const {
+    return m_kind->value().toBool();
+}
+
+void DiscountField::setDiscount(const QString &text, bool isPercent) {
+    m_value->setText(text);
+    m_kind->setValue(isPercent);
+}
+
+void DiscountField::setCurrencySymbol(const QString &symbol) {
+    if (symbol == m_symbol)
+        return;
+    m_symbol = symbol;
+    m_kind->setEntries({{.text = "%", .value = true}, {.text = symbol, .value = false}});
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QWidget>
+
+class DropDown;
+class NumberField;
+
+/// A discount in percent or as an amount.
+class DiscountField : public QWidget {
+    Q_OBJECT
+
+public:
+    DiscountField(const QString &label, const QString &currencySymbol);
+
+    QString text() const;
+    bool isPercent() const;
+    void setDiscount(const QString &text, bool isPercent);
+    void setCurrencySymbol(const QString &symbol);
+
+Q_SIGNALS:
+    /// Only by the user.
+    void edited();
+
+private:
+    QString m_symbol;
+    NumberField *m_value;
+    DropDown *m_kind;
+};

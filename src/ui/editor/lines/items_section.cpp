@@ -1,0 +1,268 @@
+#include "ui/editor/lines/items_section.h"
+
+#include "core/services/invoice_service.h"
+#include "core/services/product_service.h"
+#include "core/text/numbers.h"
+#include "ui/dialogs/new_product_dialog.h"
+#include "ui/editor/editor_model.h"
+#include "ui/editor/lines/line_dialog.h"
+#include "ui/editor/lines/line_rows.h"
+#include "ui/editor/lines/product_search.h"
+#include "ui/theme/draw.h"
+#include "ui/widgets/app_error.h"
+#include "ui/widgets/hint_box.h"
+#include "ui/widgets/mark.h"
+#include "ui/widgets/notice.h"
+
+namespace {
+
+constexpr int emptyHeight = 160;
+constexpr int actionsWidth = 112;
+
+/// Where lines are added, in the colour of what acts.
+class QuickAddBar : public QWidget {
+protected:
+    void paintEvent(QPaintEvent *) override {
+        const QvPalette &colors = BrenkTokens::of();
+        QPainter painter(this);
+        Draw::box(painter, rect(), Corner::control, colors.tint, colors.tintLine);
+    }
+};
+
+/// The product that a line by hand becomes.
+Product productOf(const InvoiceItem &item) {
+    Product product = item.product;
+    product.id = newId();
+    product.description = item.description.value_or(QString()).trimmed();
+    product.price = item.effectivePrice();
+    return product;
+}
+
+/// False when there is a product of this name already.
+bool storeAsProduct(Database &db, const InvoiceItem &item, const QString &invoiceId) {
+    if (ProductService::findDuplicateByName(db, item.product.name))
+        return false;
+    ProductService::insertProduct(db, productOf(item));
+    if (!invoiceId.isEmpty())
+        InvoiceItemService::markProductSaved(db, invoiceId, item.product.id);
+    return true;
+}
+
+template <class State>
+auto itemWith(State &form, const QString &id) {
+    return std::find_if(form.items.begin(), form.items.end(),
+                        [&](const InvoiceItem &item) { return item.id == id; });
+}
+
+} // namespace
+
+ItemsSection::ItemsSection(EditorModel *model)
+    : SectionCard("ITEMS"),
+      m_model(model),
+      m_count(new MarkView),
+      m_lock(new HintBox("lock", AppLocalizations::of().createInvoiceLockedByCreditNotes(), Tone::Amber)),
+      m_table(new Table<InvoiceItem>(TableView::Header::None)),
+      m_empty(new Notice({.icon = "shopping_cart",
+                          .title = AppLocalizations::of().createInvoiceNoItemsAddedMessage(),
+                          .line = AppLocalizations::of().createInvoiceSearchHintMessage()})),
+      m_bar(buildBar()) {
+    addToTitle(m_count);
+    m_table->setRowHeight(Height::figure);
+    m_table->setColumns(
+        {{.share = 1,
+          .cell =
+              [this](const InvoiceItem &item, int index) {
+                  return lineCell(item, index, m_model->state(),
+                                  [this, id = item.id] { toggleRestocked(id); });
+              }},
+         {.cell = [this](const InvoiceItem &item) { return lineAmountCell(item, m_model->state()); },
+          .alignment = Qt::AlignRight}});
+    m_table->setActions(
+        {.width = actionsWidth, .buttons = [this](const InvoiceItem &item) { return actionsOf(item); }});
+    m_empty->setMinimumHeight(emptyHeight);
+    content()->addWidget(m_lock);
+    content()->addWidget(m_table, 1);
+    content()->addWidget(m_empty, 1);
+    content()->addWidget(m_bar);
+    connect(model, &EditorModel::changed, this, &ItemsSection::follow);
+    m_shown.locked = !model->state().lockedByCreditNote;
+    follow();
+}
+
+void ItemsSection::setScrolls(bool scrolls) {
+    m_table->setScrolling(scrolls);
+}
+
+void ItemsSection::focusSearch() {
+    m_search->resume();
+}
+
+void ItemsSection::follow() {
+    const EditorState &state = m_model->state();
+    const EditorForm &form = state.form;
+    const Shown now{
+        form.items,          form.invoiceType,          form.currencySymbol,      form.quantityLabel,
+        form.taxEnabled,     form.perItemTax,           state.lockedByCreditNote, state.savedCustomProductIds,
+        form.againstInvoice, state.returnedQtyByProduct};
+    if (now == m_shown)
+        return;
+    m_shown = now;
+    const int count = int(form.items.size());
+    m_count->setMark(Marks::box(AppLocalizations::of().dashboardItemCountLabel(count)));
+    m_table->updateRows(form.items);
+    m_table->setVisible(count > 0);
+    m_empty->setVisible(count == 0);
+    m_lock->setVisible(state.lockedByCreditNote);
+    m_bar->setEnabled(!state.lockedByCreditNote);
+    m_newProduct->setVisible(form.invoiceType != "Credit Note" && form.invoiceType != "Debit Note");
+}
+
+QWidget *ItemsSection::buildBar() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *bar = new QuickAddBar;
+    auto *row = new QHBoxLayout(bar);
+    row->setContentsMargins(Gap::inner, Gap::inner, Gap::inner, Gap::inner);
+    row->setSpacing(Gap::inner);
+    m_search = new ProductSearch(m_model);
+    auto *custom = new Button(Button::Kind::Outlined, texts.createInvoiceCustomItemButton(), "add");
+    m_newProduct = new Button(Button::Kind::Outlined, texts.productFormNewProductButton(), "inventory_2");
+    row->addWidget(m_search, 1);
+    row->addWidget(custom);
+    row->addWidget(m_newProduct);
+    connect(m_search, &ProductSearch::found, this, [this](const FoundProduct &found) {
+        if (found.metadata)
+            m_model->edit(
+                [&](EditorState &state) { state.productMetadata.insert(found.product.id, *found.metadata); });
+        addProduct(found.product, false);
+    });
+    connect(custom, &QPushButton::clicked, this, &ItemsSection::addCustomItem);
+    connect(m_newProduct, &QPushButton::clicked, this, &ItemsSection::addNewProduct);
+    return bar;
+}
+
+QList<RowAction> ItemsSection::actionsOf(const InvoiceItem &item) {
+    if (m_model->state().lockedByCreditNote)
+        return {};
+    const AppLocalizations &texts = AppLocalizations::of();
+    RowAction save{.text = texts.createInvoiceSaveToProductListTooltip(), .icon = "bookmark_add"};
+    if (isCustomLine(item) && !m_model->state().savedCustomProductIds.contains(item.product.id))
+        save.run = [this, item] { saveToProducts(item); };
+    return {
+        save,
+        {.text = texts.tooltipEditItem(), .icon = "edit", .run = [this, id = item.id] { changeLine(id); }},
+        {.text = texts.tooltipRemoveItem(),
+         .icon = "delete",
+         .run = [this, id = item.id] { removeLine(id); },
+         .tone = Tone::Red}};
+}
+
+void ItemsSection::addProduct(const Product &product, bool isNew) {
+    auto *dialog = new LineDialog(this, m_model->state(), LineInput::adding(product, m_model->state()));
+    connect(dialog, &LineDialog::taken, this, [this, isNew](const InvoiceItem &item, int position) {
+        if (isNew)
+            addLine(item, position);
+        else
+            addIfInStock(item, position);
+    });
+    dialog->open();
+}
+
+void ItemsSection::addCustomItem() {
+    auto *dialog = new LineDialog(this, m_model->state(), LineInput::custom(m_model->state()));
+    connect(dialog, &LineDialog::taken, this, &ItemsSection::addLine);
+    dialog->open();
+}
+
+void ItemsSection::addNewProduct() {
+    showNewProductDialog(this, {.initialName = m_search->text().trimmed()}, [this](const Product &product) {
+        m_search->setChosen({});
+        const auto details = [id = product.id](Database &db) {
+            return ProductService::getProductMetadata(db, id);
+        };
+        ask(this, details, [this, product](const std::optional<ProductMetadata> &metadata) {
+            if (metadata)
+                m_model->edit(
+                    [&](EditorState &state) { state.productMetadata.insert(product.id, *metadata); });
+            addProduct(product, true);
+        });
+    });
+}
+
+void ItemsSection::addIfInStock(const InvoiceItem &item, int position) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const Product &product = item.product;
+    if (product.unlimitedStock || (product.stock > 0 && item.quantity <= product.stock)) {
+        addLine(item, position);
+        return;
+    }
+    AppError::Question question{.confirmLabel = texts.createInvoiceAddAnywayButton(),
+                                .tone = Tone::Amber,
+                                .cancelLabel = texts.actionCancel()};
+    if (product.stock > 0) {
+        question.title = texts.createInvoiceInsufficientStockTitle();
+        question.message =
+            texts.createInvoiceInsufficientStockMessage(product.stock, Numbers::toText(item.quantity));
+    } else {
+        question.title = texts.createInvoiceOutOfStockTitle();
+        question.message = texts.createInvoiceOutOfStockMessage(product.name);
+    }
+    AppError::confirm(this, question, [this, item, position] { addLine(item, position); });
+}
+
+void ItemsSection::addLine(const InvoiceItem &item, int position) {
+    if (isDuplicate(item, m_model->state())) {
+        AppError::show(this, AppLocalizations::of().createInvoiceProductAlreadyAddedMessage(),
+                       {.isError = false});
+        return;
+    }
+    const int index = std::clamp(position - 1, 0, int(m_model->form().items.size()));
+    m_model->edit([&](EditorState &state) { state.form.items.insert(index, item); });
+    m_table->setCurrentRow(index);
+}
+
+void ItemsSection::changeLine(const QString &id) {
+    const auto item = itemWith(m_model->form(), id);
+    if (item == m_model->form().items.end())
+        return;
+    auto *dialog = new LineDialog(this, m_model->state(), LineInput::changing(*item), *item);
+    connect(dialog, &LineDialog::taken, this, [this, id](const InvoiceItem &changed) {
+        m_model->edit([&](EditorState &state) {
+            if (const auto line = itemWith(state.form, id); line != state.form.items.end())
+                *line = changed;
+        });
+    });
+    dialog->open();
+}
+
+void ItemsSection::removeLine(const QString &id) {
+    m_model->edit([&](EditorState &state) {
+        state.form.items.removeIf([&](const InvoiceItem &item) { return item.id == id; });
+    });
+}
+
+void ItemsSection::toggleRestocked(const QString &id) {
+    m_model->edit([&](EditorState &state) {
+        if (const auto line = itemWith(state.form, id); line != state.form.items.end())
+            line->restocked = !line->restocked;
+    });
+}
+
+void ItemsSection::saveToProducts(const InvoiceItem &item) {
+    const auto token = m_saving.start();
+    if (!token)
+        return;
+    const EditorState &state = m_model->state();
+    const QString invoiceId = state.isEditing && state.editingInvoice ? state.editingInvoice->id : QString();
+    const auto store = [item, invoiceId](Database &db) { return storeAsProduct(db, item, invoiceId); };
+    change(this, store, [this, item, token](bool stored) {
+        m_model->edit([&](EditorState &state) {
+            state.savedCustomProductIds.insert(item.product.id);
+            if (const auto line = itemWith(state.form, item.id); stored && line != state.form.items.end())
+                line->isProductSaved = true;
+        });
+        const AppLocalizations &texts = AppLocalizations::of();
+        AppError::showPlain(this,
+                            stored ? texts.createInvoiceProductSavedMessage(item.product.name)
+                                   : texts.createInvoiceItemAlreadyInProductListMessage(item.product.name));
+    });
+}

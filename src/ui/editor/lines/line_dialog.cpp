@@ -1,0 +1,263 @@
+#include "ui/editor/lines/line_dialog.h"
+
+#include "core/text/numbers.h"
+#include "ui/editor/discount_field.h"
+#include "ui/editor/lines/batch_notes.h"
+#include "ui/widgets/flow_layout.h"
+#include "ui/widgets/hint_box.h"
+#include "ui/widgets/label.h"
+#include "ui/widgets/mark.h"
+#include "ui/widgets/number_field.h"
+#include "ui/widgets/segments.h"
+#include "ui/widgets/text_area.h"
+#include "ui/widgets/toggles.h"
+#include "ui/widgets/unit_field.h"
+
+namespace {
+
+const QString extraCostHelp = "Flat fee added on top of the line total";
+
+QString titleOf(const LineInput &input, const QString &symbol) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    switch (input.mode) {
+    case LineMode::Add:
+        return input.product.name + " (" + symbol + ' ' + Numbers::toText(input.product.price) + ')';
+    case LineMode::Custom:
+        return texts.createInvoiceCustomItemTitle();
+    case LineMode::Change:
+        break;
+    }
+    return texts.createInvoiceEditItemTitle();
+}
+
+HintBox *stockBox(const Product &product) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    if (product.unlimitedStock)
+        return new HintBox("all_inclusive", texts.createInvoiceUnlimitedStockLabel(), Tone::Green);
+    if (product.stock > 0)
+        return new HintBox("inventory_2", texts.createInvoiceAvailableStockLabel(product.stock), Tone::Green);
+    return new HintBox("warning", texts.createInvoiceOutOfStockTitle(), Tone::Red);
+}
+
+} // namespace
+
+LineDialog::LineDialog(QWidget *asker, const EditorState &state, const LineInput &input,
+                       const InvoiceItem &before)
+    : DialogFrame(asker, titleOf(input, state.form.currencySymbol)),
+      m_state(state),
+      m_input(input),
+      m_before(before) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    if (input.mode == LineMode::Add)
+        content()->addWidget(stockBox(input.product));
+    if (input.mode == LineMode::Change && !input.isByHand())
+        content()->addWidget((new Label(input.product.name, Text::Control, Weight::Bold))->wrapped());
+    if (input.mode != LineMode::Custom)
+        addNotes();
+    for (const LineField field : fieldsOf(m_input, m_state))
+        addField(field);
+
+    addButton(Button::Kind::Text, texts.actionCancel());
+    const bool isChanged = input.mode == LineMode::Change;
+    Button *take = addButton(Button::Kind::Filled, isChanged ? texts.actionUpdate() : texts.actionAdd(),
+                             [this] { submit(); });
+    QList<QWidget *> submitFields{take};
+    if (!isChanged)
+        for (const LineField field :
+             {input.mode == LineMode::Custom ? LineField::Name : LineField::Quantity, LineField::Price})
+            if (Field *widget = m_fields.value(field))
+                submitFields.append(widget);
+    setSubmitFields(submitFields);
+}
+
+QWidget *LineDialog::firstFocus() {
+    for (const LineField field : {LineField::Name, LineField::Quantity, LineField::Price})
+        if (Field *widget = m_fields.value(field))
+            return widget;
+    return DialogFrame::firstFocus();
+}
+
+void LineDialog::addNotes() {
+    const QList<BatchNote> notes =
+        batchNotesOf(m_state.productMetadata.value(m_input.product.id), m_state.settings);
+    if (notes.isEmpty())
+        return;
+    auto *row = new FlowLayout(Gap::inner);
+    for (const BatchNote &note : notes)
+        row->addWidget(new MarkView(Marks::pill(note.text, note.tone)));
+    content()->addLayout(row);
+}
+
+void LineDialog::addField(LineField field) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    switch (field) {
+    case LineField::Type: {
+        auto *types =
+            new Segments(texts.labelProduct(), {{texts.labelProduct(), "product", "inventory_2"},
+                                                {texts.labelService(), "service", "design_services"}});
+        types->setValue(m_input.type);
+        connect(types, &Segments::chosen, this,
+                [this](const QVariant &type) { m_input.type = type.toString(); });
+        content()->addWidget(types);
+        break;
+    }
+    case LineField::Name:
+        m_fields[field] = addText(texts.fieldItemNameLabel(), &LineInput::name);
+        break;
+    case LineField::Alias:
+        addText(texts.fieldAliasForPdfLabel(), &LineInput::alias);
+        break;
+    case LineField::Hsncode:
+        addText(texts.productMgmtHsnSacLabel(), &LineInput::hsncode);
+        break;
+    case LineField::Price:
+        m_fields[field] = addPrice();
+        break;
+    case LineField::Quantity:
+        m_fields[field] = addQuantity();
+        break;
+    case LineField::Unit: {
+        auto *unit = new UnitField(texts.fieldUnitOverrideLabel(), m_input.unit);
+        unit->setOwnStartsFromChosen();
+        connect(unit, &UnitField::edited, this, [this](const QString &text) { m_input.unit = text; });
+        content()->addWidget(unit);
+        break;
+    }
+    case LineField::Discount:
+        addDiscount();
+        break;
+    case LineField::ExtraCost: {
+        NumberField *extra = addNumber(texts.fieldExtraCostLabel(), &LineInput::extraCost);
+        extra->setHint("0.00");
+        extra->setHelp(extraCostHelp);
+        break;
+    }
+    case LineField::Tax:
+        addTax();
+        break;
+    case LineField::Description: {
+        auto *description = new TextArea("Description (optional)", 2, m_input.description);
+        description->setHint("Extra detail printed under the item name");
+        connect(description, &TextArea::textChanged, this,
+                [this](const QString &text) { m_input.description = text; });
+        content()->addWidget(description);
+        break;
+    }
+    case LineField::Position:
+        addPosition();
+        break;
+    }
+}
+
+Field *LineDialog::addText(const QString &label, QString LineInput::*text) {
+    auto *field = new TextField(label, m_input.*text);
+    connect(field, &TextField::edited, this, [this, field, text](const QString &typed) {
+        m_input.*text = typed;
+        field->setError({});
+    });
+    content()->addWidget(field);
+    return field;
+}
+
+NumberField *LineDialog::addNumber(const QString &label, QString LineInput::*text) {
+    auto *field = new NumberField(label, {.decimals = 6});
+    field->setText(m_input.*text);
+    connect(field, &TextField::edited, this, [this, field, text](const QString &typed) {
+        m_input.*text = typed;
+        field->setError({});
+    });
+    content()->addWidget(field);
+    return field;
+}
+
+Field *LineDialog::addPrice() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const QString &symbol = m_state.form.currencySymbol;
+    const bool isCustom = m_input.mode == LineMode::Custom;
+    const QString label = !isCustom                       ? texts.fieldUnitPriceOverrideLabel()
+                          : m_state.settings.showQuantity ? texts.fieldUnitPriceLabel()
+                                                          : texts.fieldRateLabel();
+    NumberField *price = addNumber(label, &LineInput::price);
+    price->setBefore(symbol);
+    if (!isCustom)
+        price->setHelp("Default: " + symbol + Numbers::toText(m_input.product.price));
+    return price;
+}
+
+Field *LineDialog::addQuantity() {
+    const QString own = m_state.form.quantityLabel.trimmed();
+    NumberField *quantity = addNumber(own.isEmpty() ? "Quantity" : own, &LineInput::quantity);
+    quantity->setHint("1");
+    return quantity;
+}
+
+void LineDialog::addDiscount() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *discount = new DiscountField(texts.fieldDiscountLabel(), m_state.form.currencySymbol);
+    discount->setDiscount(m_input.discount, m_input.discountIsPercent);
+    auto *perUnit = new CheckBox(texts.fieldDiscountPerUnitLabel(), {}, m_input.discountPerUnit);
+    const auto showFormula = [perUnit, &texts](bool on) {
+        perUnit->setLine(on ? texts.createInvoiceDiscountPerUnitFormulaOn()
+                            : texts.createInvoiceDiscountPerUnitFormulaOff());
+    };
+    showFormula(m_input.discountPerUnit);
+    connect(discount, &DiscountField::edited, this, [this, discount, perUnit] {
+        m_input.discount = discount->text();
+        m_input.discountIsPercent = discount->isPercent();
+        perUnit->setVisible(!discount->isPercent());
+    });
+    connect(perUnit, &QCheckBox::toggled, this, [this, showFormula](bool on) {
+        m_input.discountPerUnit = on;
+        showFormula(on);
+    });
+    content()->addWidget(discount);
+    content()->addWidget(perUnit);
+    perUnit->setVisible(!m_input.discountIsPercent);
+}
+
+void LineDialog::addTax() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    addNumber(texts.fieldTaxRateLabel(), &LineInput::taxRate)->setAfter("%");
+    auto *included = new CheckBox(texts.fieldPriceIncludesTaxLabel(), {}, m_input.priceIncludesTax);
+    connect(included, &QCheckBox::toggled, this, [this](bool on) { m_input.priceIncludesTax = on; });
+    content()->addWidget(included);
+}
+
+void LineDialog::addPosition() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const int last = int(m_state.form.items.size()) + 1;
+    auto *down = new Button(Button::Kind::Icon, texts.a11yDecrease(), "remove");
+    auto *up = new Button(Button::Kind::Icon, texts.a11yIncrease(), "add");
+    auto *number = new Label({}, Text::Heading, Weight::Bold);
+    number->setAlignment(Qt::AlignCenter);
+    number->setMinimumWidth(Height::small);
+    const auto move = [=, this](int step) {
+        m_input.position += step;
+        number->setText(QString::number(m_input.position));
+        down->setEnabled(m_input.position > 1);
+        up->setEnabled(m_input.position < last);
+    };
+    connect(down, &QPushButton::clicked, this, [move] { move(-1); });
+    connect(up, &QPushButton::clicked, this, [move] { move(1); });
+    move(0);
+    auto *row = new QHBoxLayout;
+    row->setSpacing(Gap::tight);
+    row->addWidget(new Label(texts.fieldInsertAtPositionLabel(), Text::Control), 1);
+    row->addWidget(down);
+    row->addWidget(number);
+    row->addWidget(up);
+    content()->addLayout(row);
+}
+
+void LineDialog::submit() {
+    const LineErrors errors = errorsIn(m_input);
+    if (Field *name = m_fields.value(LineField::Name))
+        name->setError(errors.name);
+    if (Field *price = m_fields.value(LineField::Price))
+        price->setError(errors.price);
+    if (errors.any())
+        return;
+    const InvoiceItem item = lineOf(m_input, m_state, m_before);
+    close();
+    Q_EMIT taken(item, m_input.position);
+}

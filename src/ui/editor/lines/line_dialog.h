@@ -1,0 +1,40 @@
+#pragma once
+
+#include "ui/editor/lines/line_input.h"
+#include "ui/widgets/dialog_frame.h"
+
+class Field;
+class NumberField;
+
+/// Asks for a line: one of the catalogue, one by hand, or one that stands in the document already.
+class LineDialog : public DialogFrame {
+    Q_OBJECT
+
+public:
+    LineDialog(QWidget *asker, const EditorState &state, const LineInput &input,
+               const InvoiceItem &before = {});
+
+Q_SIGNALS:
+    /// The dialog is closed by then. The position counts from 1.
+    void taken(const InvoiceItem &item, int position);
+
+protected:
+    QWidget *firstFocus() override;
+
+private:
+    void addNotes();
+    void addField(LineField field);
+    Field *addText(const QString &label, QString LineInput::*text);
+    NumberField *addNumber(const QString &label, QString LineInput::*text);
+    Field *addPrice();
+    Field *addQuantity();
+    void addDiscount();
+    void addTax();
+    void addPosition();
+    void submit();
+
+    EditorState m_state;
+    LineInput m_input;
+    InvoiceItem m_before;
+    QHash<LineField, Field *> m_fields;
+};

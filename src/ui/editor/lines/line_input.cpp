@@ -1,0 +1,183 @@
+#include "ui/editor/lines/line_input.h"
+
+#include "core/text/numbers.h"
+
+namespace {
+
+const QString customStart = "custom-";
+
+double clampLineDiscount(bool isPercent, double discount) {
+    return isPercent ? std::clamp(discount, 0.0, 100.0) : discount;
+}
+
+std::optional<QString> unlessEmpty(const QString &text) {
+    return text.isEmpty() ? std::nullopt : std::optional(text);
+}
+
+QString withoutDecimals(const QString &number) {
+    return number.endsWith(".0") ? number.chopped(2) : number;
+}
+
+double quantityOf(const LineInput &input, const EditorSettings &settings, double before) {
+    if (!settings.showQuantity)
+        return 1;
+    const bool isChanged = input.mode == LineMode::Change;
+    if (settings.fractionalQuantity)
+        return Numbers::parse(input.quantity).value_or(isChanged ? before : 1);
+    if (const auto whole = Numbers::parseWhole(input.quantity))
+        return double(*whole);
+    return isChanged ? std::trunc(Numbers::parse(input.quantity).value_or(before)) : 1;
+}
+
+/// The product that a line by hand brings along.
+Product customProduct(const LineInput &input, const EditorState &state) {
+    Product product;
+    product.id = customStart + newId();
+    product.name = input.name.trimmed();
+    product.price = Numbers::parse(input.price).value_or(0);
+    product.hsncode = input.hsncode.trimmed();
+    if (state.form.taxEnabled && state.form.perItemTax)
+        product.taxRate = int(Numbers::parseWhole(input.taxRate).value_or(0));
+    product.type = input.type;
+    product.aliasName = unlessEmpty(input.alias.trimmed());
+    product.unit = input.unit.trimmed();
+    product.priceIncludesTax = input.priceIncludesTax;
+    return product;
+}
+
+} // namespace
+
+LineInput LineInput::adding(const Product &product, const EditorState &state) {
+    LineInput input;
+    input.mode = LineMode::Add;
+    input.product = product;
+    input.price = Numbers::toText(product.price);
+    input.unit = product.unit;
+    if (product.defaultDiscount > 0)
+        input.discount = Numbers::toText(product.defaultDiscount);
+    if (state.settings.showDescriptionInPdf)
+        input.description = product.description;
+    input.position = int(state.form.items.size()) + 1;
+    return input;
+}
+
+LineInput LineInput::custom(const EditorState &state) {
+    LineInput input;
+    input.type = state.settings.defaultItemKind();
+    input.position = int(state.form.items.size()) + 1;
+    return input;
+}
+
+LineInput LineInput::changing(const InvoiceItem &item) {
+    LineInput input;
+    input.mode = LineMode::Change;
+    input.product = item.product;
+    input.type = item.product.type;
+    input.name = item.product.name;
+    input.hsncode = item.product.hsncode;
+    input.price = Numbers::toText(item.effectivePrice());
+    if (item.quantity != 1)
+        input.quantity = withoutDecimals(Numbers::toText(item.quantity));
+    input.unit = item.unit.value_or(item.product.unit);
+    input.discount = Numbers::toText(item.discount);
+    input.discountIsPercent = item.discountIsPercent;
+    input.discountPerUnit = item.discountPerUnit;
+    if (item.extraCost)
+        input.extraCost = Numbers::toText(*item.extraCost);
+    input.description = item.description.value_or(QString()).trimmed();
+    return input;
+}
+
+bool LineInput::isByHand() const {
+    return mode == LineMode::Custom || (mode == LineMode::Change && product.id.startsWith(customStart));
+}
+
+QList<LineField> fieldsOf(const LineInput &input, const EditorState &state) {
+    using enum LineField;
+    const EditorSettings &settings = state.settings;
+    const ProductColumnsConfig &columns = settings.columnsConfig;
+    const bool isCustom = input.mode == LineMode::Custom;
+    const bool discounted =
+        input.product.defaultDiscount > 0 || Numbers::parse(input.discount).value_or(0) > 0;
+    const struct {
+        LineField field;
+        bool shown;
+    } table[] = {
+        {Type, isCustom && settings.businessType == BusinessType::both && columns.type},
+        {Name, input.isByHand()},
+        {Alias, isCustom && columns.aliasName},
+        {Hsncode, input.isByHand() && columns.hsncode},
+        {Price, isCustom},
+        {Quantity, settings.showQuantity},
+        {Unit, settings.showQuantity && columns.unit},
+        {Discount, isCustom || columns.defaultDiscount || discounted},
+        {Price, !isCustom},
+        {ExtraCost, columns.extraCost},
+        {Tax, isCustom && state.form.taxEnabled && state.form.perItemTax && columns.taxRate},
+        {Description, settings.showDescriptionInPdf},
+        {Position, input.mode != LineMode::Change && !state.form.items.isEmpty()},
+    };
+    QList<LineField> fields;
+    for (const auto &[field, shown] : table)
+        if (shown)
+            fields.append(field);
+    return fields;
+}
+
+LineErrors errorsIn(const LineInput &input) {
+    LineErrors errors;
+    if (input.isByHand() && input.name.trimmed().isEmpty())
+        errors.name = "Required";
+    if (input.mode == LineMode::Custom) {
+        if (input.price.trimmed().isEmpty())
+            errors.price = "Required";
+        else if (Numbers::parse(input.price).value_or(0) <= 0)
+            errors.price = "Must be > 0";
+    }
+    return errors;
+}
+
+InvoiceItem lineOf(const LineInput &input, const EditorState &state, const InvoiceItem &before) {
+    const bool isChanged = input.mode == LineMode::Change;
+    InvoiceItem line;
+    if (input.mode == LineMode::Custom) {
+        line.product = customProduct(input, state);
+    } else {
+        line.product = input.product;
+        if (input.isByHand()) {
+            line.product.name = input.name.trimmed();
+            line.product.hsncode = input.hsncode.trimmed();
+        }
+        const auto price = Numbers::parse(input.price);
+        if (price && *price != input.product.price)
+            line.unitPrice = price;
+    }
+    line.quantity = quantityOf(input, state.settings, before.quantity);
+    line.discountIsPercent = input.discountIsPercent;
+    line.discountPerUnit = input.discountPerUnit;
+    line.discount = clampLineDiscount(
+        input.discountIsPercent, Numbers::parse(input.discount).value_or(isChanged ? before.discount : 0));
+    line.extraCost = Numbers::parse(input.extraCost);
+    line.unit = input.unit.trimmed();
+    line.description = input.description.trimmed();
+    if (isChanged) {
+        line.metadata = before.metadata;
+        line.restocked = before.restocked;
+    } else if (const auto details = state.productMetadata.constFind(line.product.id);
+               details != state.productMetadata.constEnd() && !details->isEmpty()) {
+        line.metadata = *details;
+    }
+    return line;
+}
+
+bool isCustomLine(const InvoiceItem &item) {
+    return item.product.id.startsWith(customStart);
+}
+
+bool isDuplicate(const InvoiceItem &item, const EditorState &state) {
+    if (isCustomLine(item) || state.settings.allowDuplicateItems)
+        return false;
+    const QList<InvoiceItem> &items = state.form.items;
+    return std::any_of(items.begin(), items.end(),
+                       [&](const InvoiceItem &other) { return other.product.id == item.product.id; });
+}

@@ -1,0 +1,128 @@
+#include "ui/editor/lines/line_rows.h"
+
+#include "core/text/amount_format.h"
+#include "core/text/numbers.h"
+#include "core/text/quantities.h"
+#include "ui/editor/lines/line_input.h"
+#include "ui/theme/draw.h"
+
+namespace {
+
+constexpr int numberSide = 28;
+constexpr int gapAfterDetail = Gap::controls;
+
+/// "Price: 100.00", the label muted.
+Mark detail(const QString &label, const QString &value, Shade shade = {}) {
+    const QFont &font = Fonts::font(Text::Body);
+    const QString before = label + ": ";
+    const int labelWidth = Draw::textWidth(font, before);
+    return {.text = before + value,
+            .size = QSizeF(labelWidth + Draw::textWidth(font, value) + gapAfterDetail,
+                           Fonts::lineHeight(Text::Body)),
+            .paint = [=, &font](QPainter &painter, const QRectF &area, bool) {
+                Draw::text(painter, area, before, font, BrenkTokens::of().mutedText);
+                Draw::text(painter, area.adjusted(labelWidth, 0, 0, 0), value, font, shade.color());
+            }};
+}
+
+bool canRestock(const InvoiceItem &item) {
+    return item.product.type != "service" && !item.product.unlimitedStock && !isCustomLine(item);
+}
+
+/// What credit notes haven't taken back yet, of all lines with this product.
+double quantityLeft(const QString &productId, const EditorState &state) {
+    double left = -state.returnedQtyByProduct.value(productId);
+    for (const InvoiceItem &item : state.form.againstInvoice->items)
+        if (item.product.id == productId)
+            left += item.quantity;
+    return std::max(0.0, Quantities::rounded(left));
+}
+
+QList<Mark> priceMarks(const InvoiceItem &item, const EditorState &state) {
+    const Product &product = item.product;
+    const auto money = [&](double amount) { return state.form.currencySymbol + AmountFormat::money(amount); };
+    QList<Mark> marks{item.unitPrice ? detail("Price", money(*item.unitPrice) + " *", Tone::Amber)
+                                     : detail("Price", money(product.price))};
+    const bool perItemTax = state.form.taxEnabled && state.form.perItemTax;
+    if (perItemTax)
+        marks.append(detail("Tax", QString::number(product.taxRate) + '%'));
+    if (product.priceIncludesTax) {
+        marks.append(detail(perItemTax ? QString() : "Tax", "Inclusive", Tone::Green));
+        marks.append(
+            detail("Net Price", money(item.effectivePrice() / (1 + product.taxRate / 100.0)), Tone::Green));
+    }
+    return marks;
+}
+
+QList<Mark> discountMarks(const InvoiceItem &item, const EditorState &state) {
+    const auto money = [&](double amount) { return state.form.currencySymbol + AmountFormat::money(amount); };
+    QList<Mark> marks;
+    if (state.settings.columnsConfig.defaultDiscount || item.discount > 0) {
+        const QString discount = item.discountIsPercent
+                                     ? Numbers::toFixed(item.discount, 2) + '%'
+                                     : money(item.discount) + (item.discountPerUnit ? " ×qty" : "");
+        marks.append(detail("Discount", discount));
+    }
+    if (!item.discountIsPercent && item.discountPerUnit && item.discount > 0)
+        marks.append(detail("Net", money(item.effectivePrice() - item.discount) + "/item", Tone::Green));
+    if (item.extraCost.value_or(0) > 0)
+        marks.append(detail("Extra", '+' + money(*item.extraCost), Tone::Green));
+    return marks;
+}
+
+QString nameOf(const Product &product, const EditorSettings &settings) {
+    const QString alias = product.aliasName.value_or(QString());
+    if (!settings.showAliasNameInPdf || alias.trimmed().isEmpty())
+        return product.name;
+    return product.name + " (" + alias + ')';
+}
+
+QString quantityText(const InvoiceItem &item) {
+    const QString unit = item.unit.value_or(item.product.unit).trimmed();
+    return unit.isEmpty() ? Quantities::text(item.quantity) : Quantities::text(item.quantity) + ' ' + unit;
+}
+
+} // namespace
+
+TableCell lineCell(const InvoiceItem &item, int index, const EditorState &state,
+                   std::function<void()> toggleRestocked) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const EditorSettings &settings = state.settings;
+    const ProductColumnsConfig &columns = settings.columnsConfig;
+
+    QList<Mark> title{Marks::text(nameOf(item.product, settings), {}, Weight::Bold, Text::Heading)};
+    if (columns.type && settings.businessType == BusinessType::both)
+        title.append(Marks::badge(item.product.type == "service" ? "Service" : "Product", Tone::Grey));
+
+    QList<Mark> details = priceMarks(item, state);
+    if (columns.hsncode)
+        details.append(detail("HSN/SAC", item.product.hsncode));
+    if (settings.showQuantity) {
+        const QString label = state.form.quantityLabel.trimmed();
+        details.append(detail(label.isEmpty() ? "Qty" : label, quantityText(item)));
+    }
+    details += discountMarks(item, state);
+    if (state.form.invoiceType == "Credit Note") {
+        if (state.form.againstInvoice)
+            details.append(detail(texts.returnColLeft(),
+                                  Quantities::text(quantityLeft(item.product.id, state)), Tone::Amber));
+        if (canRestock(item))
+            details.append(
+                Marks::checkBox(item.restocked, texts.returnColToStock(), std::move(toggleRestocked)));
+    }
+
+    QList<QList<Mark>> lines{title};
+    const QString description = item.description.value_or(QString()).simplified();
+    if (columns.description && !description.isEmpty())
+        lines.append({Marks::text(description, &QvPalette::mutedText)});
+    lines.append(details);
+    TableCell cell(lines);
+    cell.wraps = true;
+    return cell.after(Marks::circle(QString::number(index + 1), Tone::Blue, numberSide));
+}
+
+TableCell lineAmountCell(const InvoiceItem &item, const EditorState &state) {
+    return Marks::text(state.form.currencySymbol + ' ' + AmountFormat::money(item.total()), {}, Weight::Bold,
+                       Text::Heading)
+        .uncut();
+}

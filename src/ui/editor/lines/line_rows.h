@@ -1,0 +1,10 @@
+#pragma once
+
+#include "ui/editor/editor_state.h"
+#include "ui/widgets/table.h"
+
+/// A line of the document as the list shows it: its name over everything that makes its price.
+TableCell lineCell(const InvoiceItem &item, int index, const EditorState &state,
+                   std::function<void()> toggleRestocked);
+
+TableCell lineAmountCell(const InvoiceItem &item, const EditorState &state);

@@ -1,0 +1,94 @@
+#include "ui/editor/lines/product_search.h"
+
+#include "core/services/product_service.h"
+#include "core/text/amount_format.h"
+#include "ui/dialogs/product_marks.h"
+#include "ui/editor/editor_model.h"
+#include "ui/editor/lines/batch_notes.h"
+#include "ui/theme/draw.h"
+
+namespace {
+
+constexpr int rowHeight = 56;
+constexpr int rowWidth = 520;
+constexpr int thumbSide = 36;
+
+QList<ListEntry> findProducts(Database &db, const QString &typed, const QString &type) {
+    const QList<Product> products = ProductService::getProductsPaginated(db, typed, type);
+    QStringList ids;
+    for (const Product &product : products)
+        ids.append(product.id);
+    const QHash<QString, ProductMetadata> metadata = ProductService::getProductMetadataForIds(db, ids);
+    QList<ListEntry> entries;
+    for (const Product &product : products) {
+        FoundProduct found{product, {}};
+        if (const auto details = metadata.constFind(product.id); details != metadata.constEnd())
+            found.metadata = *details;
+        entries.append({.text = product.name, .value = QVariant::fromValue(found)});
+    }
+    return entries;
+}
+
+} // namespace
+
+ProductSearch::ProductSearch(EditorModel *model)
+    : LookUpField(AppLocalizations::of().createInvoiceSearchProductLabel(),
+                  AppLocalizations::of().createInvoiceNoProductsFoundMessage(),
+                  [model]() -> Job {
+                      const QString type = toStoredText(model->settings().businessType);
+                      return [type](Database &db, const QString &typed) {
+                          return findProducts(db, typed, type);
+                      };
+                  }),
+      m_model(model),
+      m_thumbs(new ProductThumbs(this, thumbSide)) {
+    connect(m_thumbs, &ProductThumbs::arrived, this, &ProductSearch::updateList);
+    setLook({.height = rowHeight,
+             .width = rowWidth,
+             .paint = [this](QPainter &painter, const QRect &row, const ListEntry &entry) {
+                 paintRow(painter, row, entry.value.value<FoundProduct>());
+             }});
+    connect(this, &ChoiceField::chosen, this, [this](const QVariant &value) {
+        setChosen({});
+        Q_EMIT found(value.value<FoundProduct>());
+    });
+}
+
+void ProductSearch::paintRow(QPainter &painter, const QRect &row, const FoundProduct &found) {
+    const QvPalette &colors = BrenkTokens::of();
+    const Product &product = found.product;
+    QRect text = row.adjusted(Gap::controls, 0, -Gap::controls, 0);
+    const auto before = [&](const Mark &mark) {
+        const QRectF area(QPointF(text.x(), row.center().y() - mark.size.height() / 2), mark.size);
+        mark.paint(painter, area, false);
+        text.setLeft(int(area.right()) + Gap::inner);
+    };
+    if (const auto photo = m_thumbs->thumb(product.id))
+        before(*photo);
+    if (const auto code = product.storedQuickCode())
+        before(Marks::quickCode(*code));
+    const int first = Fonts::lineHeight(Text::Control);
+    const int second = Fonts::lineHeight(Text::Small);
+    text.setTop(row.y() + (row.height() - first - second) / 2);
+    text.setHeight(first);
+    Draw::text(painter, text, product.name, Fonts::font(Text::Control),
+               product.stock <= 0 ? colors[Tone::Red].text : colors.text);
+
+    text.translate(0, first);
+    text.setHeight(second);
+    QString line = m_model->form().currencySymbol + AmountFormat::money(product.price) +
+                   "  ·  Stock: " + QString::number(product.stock);
+    if (const QString code = product.hsncode.trimmed(); !code.isEmpty())
+        line += "  ·  HSN " + code;
+    const QFont &font = Fonts::font(Text::Small);
+    Draw::text(painter, text, line, font, colors.mutedText);
+    text.setLeft(text.left() + Draw::textWidth(font, line));
+    for (const BatchNote &note :
+         batchNotesOf(found.metadata.value_or(ProductMetadata()), m_model->settings())) {
+        Draw::text(painter, text, "  ·  ", font, colors.mutedText);
+        text.setLeft(text.left() + Draw::textWidth(font, "  ·  "));
+        const QFont &bold = Fonts::font(Text::Small, Weight::Bold);
+        Draw::text(painter, text, note.text, bold, colors[note.tone].text);
+        text.setLeft(text.left() + Draw::textWidth(bold, note.text));
+    }
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ui/editor/editor_state.h"
+#include "ui/widgets/look_up_field.h"
+
+/// What the search offers.
+struct FoundProduct {
+    Product product;
+    std::optional<ProductMetadata> metadata;
+
+    bool operator==(const FoundProduct &) const = default;
+};
+
+class EditorModel;
+class ProductThumbs;
+
+/// Finds products of the catalogue by name or code. A choice empties it.
+class ProductSearch : public LookUpField {
+    Q_OBJECT
+
+public:
+    explicit ProductSearch(EditorModel *model);
+
+Q_SIGNALS:
+    void found(const FoundProduct &product);
+
+private:
+    void paintRow(QPainter &painter, const QRect &row, const FoundProduct &found);
+
+    EditorModel *m_model;
+    ProductThumbs *m_thumbs;
+};

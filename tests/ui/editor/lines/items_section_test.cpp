@@ -1,0 +1,107 @@
+#include "core/services/product_service.h"
+#include "core/storage/ask.h"
+#include "support/buttons.h"
+#include "support/settle.h"
+#include "ui/editor/editor_model.h"
+#include "ui/editor/lines/items_section.h"
+#include "ui/widgets/overlay.h"
+
+#include <QLineEdit>
+#include <QTest>
+
+namespace {
+
+class ItemsSectionTest : public testing::Test {
+protected:
+    ItemsSectionTest() {
+        auto *rows = new QVBoxLayout(&page);
+        rows->addWidget(section);
+        page.resize(1000, 900);
+        page.show();
+        page.activateWindow();
+        change(
+            &page,
+            [](Database &db) {
+                ProductService::insertProduct(db, {.id = "rice", .name = "Rice", .price = 60, .stock = 5});
+                ProductService::insertProduct(
+                    db, {.id = "flour", .name = "<b>Flour</b> & %1", .price = 40, .stock = 0});
+            },
+            [] {}, [](const Failure &failure) { ADD_FAILURE() << failure.text.toStdString(); });
+        settle();
+    }
+
+    /// As fast as a barcode reader: Enter comes before any answer.
+    void find(const QString &text) {
+        section->focusSearch();
+        QTest::keyClicks(page.focusWidget(), text);
+        QTest::keyClick(page.focusWidget(), Qt::Key_Return);
+        settle();
+    }
+
+    void press(const QString &text) {
+        QAbstractButton *button = findButton(*Overlay::top(&page), text);
+        ASSERT_TRUE(button) << qPrintable(text);
+        button->click();
+        settle();
+    }
+
+    const QList<InvoiceItem> &items() const { return model.form().items; }
+
+    EditorModel model;
+    QWidget page;
+    ItemsSection *section = new ItemsSection(&model);
+};
+
+TEST_F(ItemsSectionTest, ALineByKeyboardAlone) {
+    find("ric");
+    ASSERT_TRUE(Overlay::top(&page));
+    QTest::keyClicks(page.focusWidget(), "3");
+    QTest::keyClick(page.focusWidget(), Qt::Key_Return);
+    ASSERT_EQ(items().size(), 1);
+    EXPECT_EQ(items()[0].product.id, "rice");
+    EXPECT_EQ(items()[0].quantity, 3);
+
+    find("nothing like this");
+    EXPECT_FALSE(Overlay::top(&page));
+
+    find("rice");
+    QTest::keyClick(page.focusWidget(), Qt::Key_Return);
+    EXPECT_EQ(items().size(), 1) << "a product stands in the document once";
+}
+
+TEST_F(ItemsSectionTest, AsksBeforeSellingWhatIsNotThere) {
+    find("flour");
+    press("Add");
+    EXPECT_TRUE(items().isEmpty());
+    press("Cancel");
+    EXPECT_TRUE(items().isEmpty());
+    find("flour");
+    press("Add");
+    press("Add Anyway");
+    EXPECT_EQ(items().size(), 1);
+}
+
+TEST_F(ItemsSectionTest, ACustomLineBecomesAProductOnce) {
+    InvoiceItem wrap{.product = {.id = "custom-1", .name = "Gift wrap", .price = 20}, .unitPrice = 25.0};
+    model.edit([&](EditorState &state) { state.form.items = {wrap}; });
+    const auto save = [&] {
+        auto *table = section->findChild<TableView *>();
+        for (const RowAction &action : table->allActions(0))
+            if (action.text == "Save to product list" && action.run)
+                return action.run(), settle(), true;
+        return false;
+    };
+    EXPECT_TRUE(save());
+    EXPECT_FALSE(save()) << "it is in the list by now";
+    EXPECT_TRUE(items()[0].isProductSaved);
+    std::optional<Product> stored;
+    ask(
+        &page, [](Database &db) { return ProductService::findDuplicateByName(db, "gift WRAP"); },
+        [&](const std::optional<Product> &found) { stored = found; }, [](const Failure &) {});
+    settle();
+    ASSERT_TRUE(stored);
+    EXPECT_EQ(stored->price, 25);
+    EXPECT_FALSE(stored->id.startsWith("custom-"));
+}
+
+} // namespace
