@@ -10,15 +10,10 @@
 
 #include <QTimer>
 
-namespace {
-
-/// Does something with a page once it is shown.
 QWidget *then(QWidget *window, std::function<void(QWidget &)> work) {
     QTimer::singleShot(0, window, [window, work = std::move(work)] { work(*window); });
     return window;
 }
-
-} // namespace
 
 QWidget *windowWith(PageStack::Builder page) {
     auto *window = new QWidget;

@@ -2,6 +2,9 @@
 
 #include "ui/widgets/page_stack.h"
 
+/// Does something with a window once it is shown.
+QWidget *then(QWidget *window, std::function<void(QWidget &)> work);
+
 /// A window that shows one page.
 QWidget *windowWith(PageStack::Builder page);
 

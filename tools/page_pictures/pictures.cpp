@@ -1,6 +1,7 @@
 #include "pictures.h"
 
 #include "frame.h"
+#include "sign_in.h"
 
 const QList<Picture> &pictures() {
     static const QList<Picture> all =
@@ -17,6 +18,6 @@ const QList<Picture> &pictures() {
             {"gallery-lists", galleryOfLists, {1366, 1240}},
             {"voucher-preview", voucherPreview, {1366, 768}, true},
         } +
-        productPictures() + linePictures();
+        productPictures() + linePictures() + signInPictures();
     return all;
 }

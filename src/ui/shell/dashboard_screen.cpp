@@ -5,6 +5,7 @@
 #include "ui/shell/main_pages.h"
 #include "ui/shell/session_flow.h"
 #include "ui/shell/sidebar.h"
+#include "ui/sign_in/my_account_dialog.h"
 #include "ui/widgets/app_error.h"
 #include "ui/widgets/page_stack.h"
 #include "ui/widgets/session.h"
@@ -46,6 +47,7 @@ DashboardScreen::DashboardScreen(std::shared_ptr<int> page)
     layout->addLayout(m_host, 1);
 
     connect(m_sidebar, &Sidebar::pageChosen, this, &DashboardScreen::selectTab);
+    connect(m_sidebar, &Sidebar::accountRequested, this, [this] { showMyAccountDialog(this); });
     connect(m_sidebar, &Sidebar::signOutRequested, this,
             [this] { leave([this] { Session::instance().signOut(); }); });
     connect(m_sidebar, &Sidebar::companyChosen, this, [this](const CompanyEntry &company) {
@@ -161,7 +163,8 @@ void DashboardScreen::showPage(int number) {
         old->deleteLater();
     }
     m_sidebar->markPage(number);
-    if (!shown->isAncestorOf(QApplication::focusWidget()))
+    // Qt has already chosen some control of the new page.
+    if (shown->focusProxy() || !shown->isAncestorOf(QApplication::focusWidget()))
         shown->setFocus();
 }
 

@@ -3,9 +3,10 @@
 #include "core/storage/company_registry_service.h"
 #include "core/storage/preferences.h"
 #include "ui/shell/dashboard_screen.h"
-#include "ui/shell/sign_in_stand_in.h"
 #include "ui/shell/splash_page.h"
 #include "ui/shell/terms_page.h"
+#include "ui/sign_in/login_screen.h"
+#include "ui/sign_in/recovery_code_screen.h"
 #include "ui/widgets/app_error.h"
 #include "ui/widgets/dialog_frame.h"
 #include "ui/widgets/label.h"
@@ -19,22 +20,11 @@ struct Opened {
     bool termsAccepted;
 };
 
-/// A company that can be opened can be signed in to, whatever is wrong with its settings.
-CompanyState readCompanyState(DatabaseHelper &helper) {
-    try {
-        return CompanyState::read(helper.database());
-    } catch (const std::exception &error) {
-        qWarning("The company's settings could not be read: %s", error.what());
-        return {};
-    }
-}
-
 } // namespace
 
 SessionFlow::SessionFlow(PageStack &pages) : QObject(&pages), m_pages(pages) {
     Session &session = Session::instance();
-    connect(&session, &Session::signedIn, this,
-            [this](QWidget *, const User &user) { navigateAfterAuth(user); });
+    connect(&session, &Session::signedIn, this, &SessionFlow::navigateAfterAuth);
     connect(&session, &Session::signedOut, this, [this] {
         endSession();
         signIn();
@@ -80,18 +70,53 @@ void SessionFlow::showFailedStart(const Failure &failure) {
 }
 
 void SessionFlow::signIn() {
-    m_pages.replaceAll([] { return new SignInStandIn; });
+    m_pages.replaceAll([offered = std::make_shared<bool>(false)] { return new LoginScreen(offered); });
 }
 
-void SessionFlow::navigateAfterAuth(const User &user) {
+void SessionFlow::navigateAfterAuth(QWidget *page, const User &user) {
+    const auto enter = [this, page, user](const std::optional<SignInService::AccountWithCode> &offer) {
+        if (!m_pages.shows(page))
+            return;
+        beginSession(user);
+        if (offer)
+            offerRecoveryCode(*offer);
+        else
+            openMainWindow();
+    };
+    change(
+        page, [user](Database &db) { return SignInService::offerRecoveryCode(db, user); }, enter,
+        [enter](const Failure &failure) {
+            qWarning("No recovery code could be offered: %s", qPrintable(failure.text));
+            enter(std::nullopt);
+        });
+}
+
+void SessionFlow::beginSession(const User &user) {
     Session::instance().setUser(user);
-    // The page that is open survives a change of language.
-    m_pages.replaceAll([page = std::make_shared<int>(-1)] { return new DashboardScreen(page); });
     m_watch.start([this] {
         endSession();
         signIn();
         AppError::showPlain(&m_pages, "Session expired due to inactivity.");
     });
+}
+
+void SessionFlow::offerRecoveryCode(const SignInService::AccountWithCode &account) {
+    const auto decline = [this, id = account.user.id](QWidget *page) {
+        change(
+            page, [id](Database &db) { SignInService::declineRecoveryCode(db, id); },
+            [this] { openMainWindow(); }, [this](const Failure &) { openMainWindow(); });
+    };
+    const RecoveryCodeScreen::Content content{.code = account.recoveryCode,
+                                              .username = account.user.username,
+                                              .company = account.company,
+                                              .done = [this](QWidget *) { openMainWindow(); },
+                                              .later = decline};
+    m_pages.replaceAll([content] { return new RecoveryCodeScreen(content); });
+}
+
+void SessionFlow::openMainWindow() {
+    // The page that is open survives a change of language.
+    m_pages.replaceAll([page = std::make_shared<int>(-1)] { return new DashboardScreen(page); });
 }
 
 void SessionFlow::endSession() {
@@ -112,11 +137,7 @@ void askCompanyChange(QWidget *widget, const QString &id, const QString &name) {
                                       .cancelLabel = texts.actionCancel()};
     AppError::confirm(widget, question, [id, pages = &PageStack::of(widget)] {
         changeFile(
-            pages,
-            [id](DatabaseHelper &helper) {
-                CompanyRegistryService::switchToCompany(helper, id);
-                return readCompanyState(helper);
-            },
+            pages, [id](DatabaseHelper &helper) { return switchCompany(helper, id); },
             [pages](const CompanyState &company) {
                 // First the sign-in page, so that nothing of the old company is built again.
                 Session::instance().returnToLoginAfterCompanyChange();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/services/sign_in_service.h"
 #include "core/storage/failure.h"
 #include "ui/widgets/company_state.h"
 #include "ui/widgets/session_manager.h"
@@ -20,7 +21,10 @@ public:
 private:
     void openCompany();
     void showFailedStart(const Failure &failure);
-    void navigateAfterAuth(const User &user);
+    void navigateAfterAuth(QWidget *page, const User &user);
+    void beginSession(const User &user);
+    void offerRecoveryCode(const SignInService::AccountWithCode &account);
+    void openMainWindow();
     void endSession();
     void signIn();
 

@@ -52,6 +52,11 @@ void Button::setSmall() {
     updateGeometry();
 }
 
+void Button::setLarge() {
+    m_large = true;
+    updateGeometry();
+}
+
 void Button::setOnInk() {
     m_onInk = true;
     updateGeometry();
@@ -68,11 +73,19 @@ void Button::setBusy(bool busy) {
     m_spinner.setTurning(busy);
     if (busy)
         m_enabledBefore = isEnabledTo(parentWidget());
+    const bool hadFocus = hasFocus();
     setEnabled(!busy && m_enabledBefore);
+    // Qt hands the focus of a disabled button to the next control, which Enter would press.
+    if (hadFocus)
+        m_focusMeanwhile = window()->focusWidget();
+    else if (!busy && m_focusMeanwhile && std::exchange(m_focusMeanwhile, nullptr) == window()->focusWidget())
+        setFocus(Qt::OtherFocusReason);
     updateGeometry();
 }
 
 const QFont &Button::textFont() const {
+    if (m_large)
+        return Fonts::font(Text::Title);
     return Fonts::font(m_small ? Text::Body : Text::Control,
                        m_kind == Kind::Filled ? Weight::Bold : Weight::Regular);
 }

@@ -4,6 +4,7 @@
 #include "ui/theme/sizes.h"
 #include "ui/widgets/spinner.h"
 
+#include <QPointer>
 #include <QPushButton>
 
 #include <optional>
@@ -32,6 +33,9 @@ public:
     /// As the buttons in card headings: 32 high.
     void setSmall();
 
+    /// For keys that are touched rather than read.
+    void setLarge();
+
     /// For the title bar and the sidebar, which are dark in both themes.
     void setOnInk();
 
@@ -59,7 +63,10 @@ private:
     QString m_arrow;
     std::optional<Tone> m_tone;
     bool m_small = false;
+    bool m_large = false;
     bool m_onInk = false;
     bool m_enabledBefore = true;
+    /// What has the focus while this button, which had it, is busy.
+    QPointer<QWidget> m_focusMeanwhile;
     Spinner m_spinner;
 };

@@ -43,6 +43,20 @@ void CompanyState::apply(QWidget *window) const {
     cells.localeProvider.set(language.isEmpty() ? "en" : language);
 }
 
+CompanyState readCompanyState(DatabaseHelper &helper) {
+    try {
+        return CompanyState::read(helper.database());
+    } catch (const std::exception &error) {
+        qWarning("The company's settings could not be read: %s", error.what());
+        return {};
+    }
+}
+
+CompanyState switchCompany(DatabaseHelper &helper, const QString &id) {
+    CompanyRegistryService::switchToCompany(helper, id);
+    return readCompanyState(helper);
+}
+
 void refreshWindowTitle(QWidget *widget) {
     ask(
         widget->window(), &readWindowTitle,

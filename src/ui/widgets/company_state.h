@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/storage/database.h"
+#include "core/storage/database_helper.h"
 #include "core/text/amount_format.h"
 #include "ui/widgets/state_cells.h"
 
@@ -19,6 +19,11 @@ struct CompanyState {
     static CompanyState read(Database &db);
     void apply(QWidget *window) const;
 };
+
+/// For `changeFile`. A company that can be opened can be signed in to, whatever is wrong with its settings.
+CompanyState readCompanyState(DatabaseHelper &helper);
+/// Opens the file of another company; after a failure the former one is still open.
+CompanyState switchCompany(DatabaseHelper &helper, const QString &id);
 
 ThemeMode themeModeFromText(const QString &text);
 

@@ -54,8 +54,8 @@ DialogFrame::DialogFrame(QWidget *asker, const QString &title, int width)
     m_title->setContentsMargins(Gap::sections, 0, Gap::sections, 0);
     m_title->setSpacing(Gap::controls);
     m_title->addWidget(m_titleText, 1);
-    setTitle(title);
     rows->addLayout(m_title);
+    setTitle(title);
 
     auto *inside = new QWidget;
     inside->setLayout(m_content);
@@ -78,10 +78,15 @@ DialogFrame::DialogFrame(QWidget *asker, const QString &title, int width)
 void DialogFrame::setTitle(const QString &title) {
     setAccessibleName(title);
     m_titleText->setText(title);
+    m_titleText->setVisible(!title.isEmpty());
 }
 
 void DialogFrame::setIcon(const QString &name, Tone tone) {
-    m_title->insertWidget(0, new IconCircle(name, tone));
+    setPicture(new IconCircle(name, tone));
+}
+
+void DialogFrame::setPicture(QWidget *picture) {
+    m_title->insertWidget(0, picture);
 }
 
 void DialogFrame::setWidth(int width) {

@@ -16,12 +16,15 @@ class DialogFrame : public Overlay {
     Q_OBJECT
 
 public:
+    /// Without a title the content has its place.
     explicit DialogFrame(QWidget *asker, const QString &title, int width = 420);
 
     void setTitle(const QString &title);
 
     /// In a circle before the title.
     void setIcon(const QString &name, Tone tone);
+    /// In its place.
+    void setPicture(QWidget *picture);
 
     void setWidth(int width);
 

@@ -78,7 +78,10 @@ int FlowLayout::arrange(const QRect &area, bool move) const {
     }
     int y = inside.y();
     for (const Line &line : lines) {
-        int x = inside.x() + (m_alignment & Qt::AlignRight ? inside.width() - line.width : 0);
+        const int free = inside.width() - line.width;
+        int x = inside.x() + (m_alignment & Qt::AlignRight     ? free
+                              : m_alignment & Qt::AlignHCenter ? free / 2
+                                                               : 0);
         for (QLayoutItem *item : line.items) {
             const int width = widthOf(item);
             if (move)

@@ -12,6 +12,7 @@ struct PageStack::Entry {
     QWidget *page = nullptr;
     LeaveGuard guard;
     QPointer<QWidget> focusBelow;
+    bool refusesBack = false;
 };
 
 PageStack::PageStack(QWidget *parent) : QStackedWidget(parent) {}
@@ -78,7 +79,12 @@ bool PageStack::shows(const QWidget *page) const {
 }
 
 bool PageStack::canGoBack() const {
-    return m_entries.size() > 1;
+    return m_entries.size() > 1 && !m_entries.back()->refusesBack;
+}
+
+void PageStack::refuseBack(const QWidget *page) {
+    if (Entry *entry = entryOf(page))
+        entry->refusesBack = true;
 }
 
 void PageStack::setLeaveQuestion(QWidget *page, LeaveGuard::Question question) {
@@ -112,7 +118,8 @@ void PageStack::rebuild() {
 }
 
 void PageStack::keyPressEvent(QKeyEvent *event) {
-    if (event->matches(QKeySequence::Back))
+    // On Windows QKeySequence::Back is the backspace key, too.
+    if (event->key() == Qt::Key_Back || event->keyCombination() == (Qt::ALT | Qt::Key_Left))
         back();
     else
         QStackedWidget::keyPressEvent(event);
@@ -152,7 +159,8 @@ void PageStack::drop(std::vector<std::unique_ptr<Entry>>::iterator entry) {
 void PageStack::showTop() {
     QWidget *page = m_entries.back()->page;
     setCurrentWidget(page);
-    if (!page->isAncestorOf(QApplication::focusWidget()))
+    // Qt has already chosen some control of the new page.
+    if (page->focusProxy() || !page->isAncestorOf(QApplication::focusWidget()))
         page->setFocus();
 }
 

@@ -37,6 +37,9 @@ public:
     bool shows(const QWidget *page) const;
     bool canGoBack() const;
 
+    /// The page has ways on, but none back.
+    void refuseBack(const QWidget *page);
+
     /// Asks before `page` is left.
     void setLeaveQuestion(QWidget *page, LeaveGuard::Question question);
     /// Asks every page, from the uppermost down, and stops at the first no.

@@ -7,7 +7,8 @@ class PasswordField : public TextField {
     Q_OBJECT
 
 public:
-    explicit PasswordField(const QString &label);
+    /// The eye's tooltip tells what a press does, unless one is given.
+    explicit PasswordField(const QString &label, const QString &eyeText = {});
 
     /// Pages whose fields share one eye switch the others with it.
     void setObscured(bool obscured);
@@ -16,5 +17,6 @@ Q_SIGNALS:
     void obscuredChanged(bool obscured);
 
 private:
+    const QString m_eyeText;
     Button *m_eye;
 };

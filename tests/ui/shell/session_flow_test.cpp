@@ -1,3 +1,5 @@
+#include "core/services/user_service.h"
+#include "core/storage/ask.h"
 #include "core/storage/company_registry_service.h"
 #include "core/storage/folders.h"
 #include "core/storage/preferences.h"
@@ -39,7 +41,9 @@ protected:
     void signIn() {
         flow.start();
         settle();
-        Session::instance().navigateAfterAuth(page(), {.id = "1", .username = "asha", .userType = "admin"});
+        change(
+            &window, [](Database &db) { UserService::claimAccount(db, "owner", "old password"); }, [] {}, {});
+        Session::instance().navigateAfterAuth(page(), {.id = "1", .username = "asha"});
         settle();
         ASSERT_TRUE(mainWindow());
     }

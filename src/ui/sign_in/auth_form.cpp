@@ -1,0 +1,39 @@
+#include "ui/sign_in/auth_form.h"
+
+#include "ui/widgets/text_field.h"
+
+AuthForm::AuthForm(const QString &button, std::function<void()> submit)
+    : m_failureText(AppLocalizations::of().authSomethingWentWrong()),
+      m_message(new AuthMessage),
+      m_fields(new QVBoxLayout),
+      m_button(wideButton(Button::Kind::Filled, button)) {
+    auto *rows = new QVBoxLayout(this);
+    rows->setContentsMargins(0, 0, 0, 0);
+    rows->setSpacing(Gap::cards);
+    rows->addWidget(m_message);
+    m_fields->setSpacing(Gap::controls);
+    rows->addLayout(m_fields);
+    rows->addWidget(m_button);
+    connect(m_button, &Button::clicked, this, std::move(submit));
+    connect(&m_guard, &ActionGuard::activeChanged, m_button, &Button::setBusy);
+}
+
+void AuthForm::add(TextField *field) {
+    if (m_last) {
+        disconnect(m_last, &TextField::submitted, m_button, nullptr);
+        connect(m_last, &TextField::submitted, field, [field] { field->setFocus(); });
+    } else {
+        setFocusProxy(field);
+    }
+    connect(field, &TextField::submitted, m_button, [this] { m_button->click(); });
+    m_fields->addWidget(field);
+    // The button was made first.
+    for (QWidget *child : field->findChildren<QWidget *>())
+        if (child->focusPolicy() & Qt::TabFocus)
+            setTabOrder(child, m_button);
+    m_last = field;
+}
+
+void AuthForm::showFailure(const Failure &failure) {
+    setError(failure.as<Refusal>() ? failure.text : m_failureText);
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/storage/action_guard.h"
+#include "core/storage/ask.h"
+#include "ui/sign_in/auth_layout.h"
+
+class TextField;
+
+/// What the forms around signing in have in common: a message, fields, and one button that shows a ring while
+/// its work runs. Enter goes from field to field and presses the button in the last one.
+class AuthForm : public QWidget {
+public:
+    /// `submit` checks what was typed and then calls `change` or `ask`.
+    AuthForm(const QString &button, std::function<void()> submit);
+
+    void add(TextField *field);
+
+    void setError(const QString &text) { m_message->setText(text); }
+    /// In place of "Something went wrong".
+    void setFailureText(const QString &text) { m_failureText = text; }
+
+    /// As the functions of that name. A refusal is shown with its own text.
+    template <class Job, class Answer>
+    void change(Job job, Answer answer) {
+        run([&](auto given, const FailureHandler &failed) { ::change(this, std::move(job), given, failed); },
+            std::move(answer));
+    }
+
+    template <class Job, class Answer>
+    void ask(Job job, Answer answer) {
+        run([&](auto given, const FailureHandler &failed) { ::ask(this, std::move(job), given, failed); },
+            std::move(answer));
+    }
+
+private:
+    template <class Post, class Answer>
+    void run(Post post, Answer answer) {
+        const ActionGuard::Token token = m_guard.start();
+        if (!token)
+            return;
+        setError({});
+        post([token, answer = std::move(answer)](
+                 auto &&...value) { answer(std::forward<decltype(value)>(value)...); },
+             [this, token](const Failure &failure) { showFailure(failure); });
+    }
+
+    void showFailure(const Failure &failure);
+
+    QString m_failureText;
+    ActionGuard m_guard;
+    AuthMessage *m_message;
+    QVBoxLayout *m_fields;
+    Button *m_button;
+    QPointer<TextField> m_last;
+};

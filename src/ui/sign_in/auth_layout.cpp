@@ -1,0 +1,127 @@
+#include "ui/sign_in/auth_layout.h"
+
+#include "ui/theme/brand.h"
+#include "ui/theme/draw.h"
+#include "ui/theme/icons.h"
+#include "ui/widgets/label.h"
+#include "ui/widgets/mark.h"
+#include "ui/widgets/page_stack.h"
+
+#include <QAccessible>
+#include <QScrollArea>
+
+namespace {
+
+constexpr int cardPadding = Gap::sections + Gap::inner;
+constexpr int layoutWidth = 460;
+
+} // namespace
+
+Button *wideButton(Button::Kind kind, const QString &text, const QString &icon) {
+    auto *button = new Button(kind, text, icon);
+    button->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
+    if (kind == Button::Kind::Filled)
+        button->setMinimumHeight(Height::bar);
+    return button;
+}
+
+QLayout *iconLine(const QString &icon, const QString &text) {
+    auto *row = new QHBoxLayout;
+    row->setSpacing(Gap::controls);
+    row->addWidget(new MarkView(Marks::icon(icon, &QvPalette::primary, IconSize::frame)), 0, Qt::AlignTop);
+    row->addWidget((new Label(text, Text::Body, Weight::Regular, &QvPalette::mutedText))->wrapped(), 1);
+    return row;
+}
+
+void announce(Label *label) {
+    QAccessibleEvent event(label, QAccessible::Alert);
+    QAccessible::updateAccessibility(&event);
+}
+
+CardPage::CardPage(int width, Back back)
+    : m_back(back),
+      m_column(new QVBoxLayout),
+      m_card(new SectionCard({}, cardPadding)),
+      m_arrow(new Button(Button::Kind::Icon, AppLocalizations::of().actionBack(), "arrow_back", this)) {
+    auto *column = new QWidget;
+    column->setFixedWidth(width);
+    column->setLayout(m_column);
+    m_column->setContentsMargins(0, 0, 0, 0);
+    m_column->setSpacing(Gap::sections);
+    m_column->addWidget(m_card);
+
+    auto *inside = new QWidget;
+    auto *middle = new QGridLayout(inside);
+    middle->setContentsMargins(Gap::cards, Gap::sections, Gap::cards, Gap::sections);
+    middle->addWidget(column, 1, 1);
+    for (const int side : {0, 2}) {
+        middle->setRowStretch(side, 1);
+        middle->setColumnStretch(side, 1);
+    }
+
+    auto *scroll = new QScrollArea;
+    scroll->setWidget(inside);
+    scroll->setWidgetResizable(true);
+    scroll->setFocusPolicy(Qt::NoFocus);
+    connect(qApp, &QApplication::focusChanged, scroll, [scroll, inside](QWidget *before, QWidget *now) {
+        if (before && now && inside->isAncestorOf(before) && inside->isAncestorOf(now))
+            scroll->ensureWidgetVisible(now, 0, Gap::sections);
+    });
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->addWidget(scroll);
+
+    m_arrow->move(Gap::cards, Gap::cards);
+    m_arrow->resize(m_arrow->sizeHint());
+    m_arrow->raise();
+    m_arrow->hide();
+    connect(m_arrow, &Button::clicked, this, [this] { PageStack::of(this).back(); });
+}
+
+void CardPage::addAbove(QWidget *widget) {
+    m_column->insertWidget(m_column->count() - 1, widget, 0, Qt::AlignHCenter);
+}
+
+void CardPage::showEvent(QShowEvent *event) {
+    PageStack &pages = PageStack::of(this);
+    if (m_back == Back::Refused)
+        pages.refuseBack(this);
+    m_arrow->setVisible(pages.canGoBack());
+    QWidget::showEvent(event);
+}
+
+AuthLayout::AuthLayout(const QString &title, const QString &subtitle, Back back)
+    : CardPage(layoutWidth, back) {
+    addAbove(new BrandLockup);
+    auto *heading = new QVBoxLayout;
+    heading->setSpacing(Gap::tight);
+    heading->addWidget((new Label(title, Text::Title, Weight::Bold))->wrapped());
+    heading->addWidget(
+        (new Label(subtitle, Text::Control, Weight::Regular, &QvPalette::mutedText))->wrapped());
+    card()->addLayout(heading);
+    card()->addSpacing(Gap::tight);
+}
+
+AuthMessage::AuthMessage(Tone tone, const QString &icon)
+    : m_tone(tone), m_icon(icon), m_label((new Label({}, Text::Control))->wrapped()) {
+    auto *layout = new QHBoxLayout(this);
+    layout->setContentsMargins(Gap::controls + IconSize::frame + Gap::inner, Gap::controls, Gap::controls,
+                               Gap::controls);
+    layout->addWidget(m_label);
+    hide();
+}
+
+void AuthMessage::setText(const QString &text) {
+    m_label->setText(text);
+    setVisible(!text.isEmpty());
+    if (!text.isEmpty())
+        announce(m_label);
+}
+
+void AuthMessage::paintEvent(QPaintEvent *) {
+    QPainter painter(this);
+    const ToneColors &colors = BrenkTokens::of()[m_tone];
+    Draw::box(painter, rect(), Corner::control, colors.tint, colors.line);
+    Icons::paint(painter, m_icon, QRectF(Gap::controls, Gap::controls, IconSize::frame, IconSize::frame),
+                 colors.text);
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "ui/widgets/button.h"
+#include "ui/widgets/section_card.h"
+
+class Label;
+
+/// As wide as the card.
+Button *wideButton(Button::Kind kind, const QString &text, const QString &icon = {});
+
+/// A muted text with an icon before it.
+QLayout *iconLine(const QString &icon, const QString &text);
+
+/// Has screen readers read out a text that has just appeared.
+void announce(Label *label);
+
+/// A page around signing in: one card in the middle, which scrolls in a small window.
+class CardPage : public QWidget {
+public:
+    enum class Back { Allowed, Refused };
+
+protected:
+    explicit CardPage(int width, Back back = Back::Refused);
+
+    QVBoxLayout *card() const { return m_card->content(); }
+    void addAbove(QWidget *widget);
+
+    void showEvent(QShowEvent *event) override;
+
+private:
+    const Back m_back;
+    QVBoxLayout *m_column;
+    SectionCard *m_card;
+    Button *m_arrow;
+};
+
+/// The frame of the pages with a title: the program's name stands above the card.
+class AuthLayout : public CardPage {
+protected:
+    AuthLayout(const QString &title, const QString &subtitle, Back back);
+};
+
+/// What a form has to say, at its top; screen readers announce it.
+class AuthMessage : public QWidget {
+public:
+    explicit AuthMessage(Tone tone = Tone::Red, const QString &icon = "error_outline");
+
+    /// Without a text it takes no room.
+    void setText(const QString &text);
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    const Tone m_tone;
+    const QString m_icon;
+    Label *m_label;
+};

@@ -1,0 +1,87 @@
+#include "ui/sign_in/change_password_screen.h"
+
+#include "core/services/account_rules.h"
+#include "core/services/sign_in_service.h"
+#include "ui/sign_in/auth_form.h"
+#include "ui/widgets/app_error.h"
+#include "ui/widgets/label.h"
+#include "ui/widgets/mark.h"
+#include "ui/widgets/password_field.h"
+#include "ui/widgets/session.h"
+
+namespace {
+
+constexpr int cardWidth = 460;
+
+PasswordRules rulesOfThisPage() {
+    return {.trimsUsername = false,
+            .tooShort = "New password must be at least 8 characters.",
+            .isUsername = "Password cannot be the same as your username.",
+            .dontMatch = "Passwords do not match."};
+}
+
+QLayout *makeTitle(bool forced) {
+    auto *row = new QHBoxLayout;
+    row->setSpacing(Gap::controls);
+    row->addWidget(new MarkView(Marks::icon("lock_reset", &QvPalette::primary, IconSize::tile)), 0,
+                   Qt::AlignTop);
+    auto *lines = new QVBoxLayout;
+    lines->setSpacing(Gap::tight);
+    lines->addWidget(
+        (new Label(forced ? "Change Password Required" : "Change Password", Text::Title, Weight::Bold))
+            ->wrapped());
+    if (forced)
+        lines->addWidget((new Label("You must set a new password before continuing.", Text::Control,
+                                    Weight::Regular, Tone::Amber))
+                             ->wrapped());
+    row->addLayout(lines, 1);
+    return row;
+}
+
+} // namespace
+
+ChangePasswordScreen::ChangePasswordScreen(const User &user, Use use)
+    : CardPage(cardWidth, use == Use::Forced ? Back::Refused : Back::Allowed), m_user(user) {
+    card()->addLayout(makeTitle(use == Use::Forced));
+    auto *notice = new AuthMessage(Tone::Amber, "warning_amber");
+    notice->setText("Remember this password.");
+    card()->addWidget(notice);
+
+    m_form = new AuthForm("Change Password", [this] { submit(); });
+    m_form->setFailureText("Failed to change password. Please try again.");
+    if (use == Use::Voluntary)
+        m_current = addField("Current Password");
+    m_password = addField("New Password (min 8 characters)");
+    m_confirmation = addField("Confirm New Password");
+    card()->addWidget(m_form);
+    setFocusProxy(m_form);
+}
+
+PasswordField *ChangePasswordScreen::addField(const QString &label) {
+    auto *field = new PasswordField(label, AppLocalizations::of().a11yShowHidePassword());
+    // One eye for all of them.
+    for (PasswordField *other : m_form->findChildren<PasswordField *>()) {
+        connect(field, &PasswordField::obscuredChanged, other, &PasswordField::setObscured);
+        connect(other, &PasswordField::obscuredChanged, field, &PasswordField::setObscured);
+    }
+    m_form->add(field);
+    return field;
+}
+
+void ChangePasswordScreen::submit() {
+    const QString password = m_password->text();
+    const QString issue = passwordIssue(rulesOfThisPage(), password, m_confirmation->text(), m_user.username);
+    if (!issue.isEmpty())
+        return m_form->setError(issue);
+    const std::optional<QString> current = m_current ? std::optional(m_current->text()) : std::nullopt;
+    m_form->change(
+        [id = m_user.id, current, password](Database &db) {
+            if (current && !SignInService::confirmPassword(db, id, *current))
+                throw Refusal("Current password is incorrect.");
+            return SignInService::changePassword(db, id, password);
+        },
+        [this](const User &user) {
+            AppError::showSuccess(this, "Password changed successfully.");
+            Session::instance().navigateAfterAuth(this, user);
+        });
+}

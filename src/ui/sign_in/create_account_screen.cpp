@@ -1,0 +1,52 @@
+#include "ui/sign_in/create_account_screen.h"
+
+#include "core/services/account_rules.h"
+#include "core/services/sign_in_service.h"
+#include "ui/sign_in/auth_form.h"
+#include "ui/sign_in/recovery_code_screen.h"
+#include "ui/widgets/label.h"
+#include "ui/widgets/page_stack.h"
+#include "ui/widgets/password_field.h"
+#include "ui/widgets/session.h"
+
+CreateAccountScreen::CreateAccountScreen()
+    : AuthLayout(AppLocalizations::of().createAccountTitle(), AppLocalizations::of().createAccountIntro(),
+                 Back::Allowed) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    m_form = new AuthForm(texts.createAccountButton(), [this] { create(); });
+    m_form->add(m_username = new TextField(texts.authUsernameLabel()));
+    m_username->setIcon("person");
+    m_username->setHelp(texts.authUsernameHelp());
+    m_form->add(m_password = new PasswordField(texts.authPasswordLabel()));
+    m_password->setHelp(texts.authPasswordHelp());
+    m_form->add(m_confirmation = new PasswordField(texts.authConfirmPasswordLabel()));
+    card()->addWidget(m_form);
+
+    Label *note =
+        (new Label(texts.createAccountPrivacyNote(), Text::Small, Weight::Regular, &QvPalette::mutedText))
+            ->wrapped();
+    note->setAlignment(Qt::AlignCenter);
+    card()->addWidget(note);
+    setFocusProxy(m_form);
+}
+
+void CreateAccountScreen::create() {
+    const QString username = m_username->text().trimmed();
+    const QString password = m_password->text();
+    const QString issue = isValidUsername(username)
+                              ? passwordIssue(passwordRules(), password, m_confirmation->text(), username)
+                              : AppLocalizations::of().authUsernameRule();
+    if (!issue.isEmpty())
+        return m_form->setError(issue);
+    m_form->change(
+        [=](Database &db) { return SignInService::createFirstAccount(db, username, password); },
+        [this](const SignInService::AccountWithCode &account) {
+            const RecoveryCodeScreen::Content content{.code = account.recoveryCode,
+                                                      .username = account.user.username,
+                                                      .company = account.company,
+                                                      .done = [user = account.user](QWidget *page) {
+                                                          Session::instance().navigateAfterAuth(page, user);
+                                                      }};
+            PageStack::of(this).replace(this, [content] { return new RecoveryCodeScreen(content); });
+        });
+}

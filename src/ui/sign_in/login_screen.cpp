@@ -1,0 +1,266 @@
+#include "ui/sign_in/login_screen.h"
+
+#include "core/services/user_service.h"
+#include "core/text/maker.h"
+#include "platform/platform.h"
+#include "ui/dialogs/legal_document_screen.h"
+#include "ui/sign_in/change_password_screen.h"
+#include "ui/sign_in/create_account_screen.h"
+#include "ui/sign_in/forgot_password_screen.h"
+#include "ui/sign_in/pin_dialogs.h"
+#include "ui/sign_in/quick_sign_in.h"
+#include "ui/theme/brand.h"
+#include "ui/theme/draw.h"
+#include "ui/widgets/app_error.h"
+#include "ui/widgets/company_state.h"
+#include "ui/widgets/drop_down.h"
+#include "ui/widgets/label.h"
+#include "ui/widgets/link.h"
+#include "ui/widgets/loaded_view.h"
+#include "ui/widgets/page_stack.h"
+#include "ui/widgets/password_field.h"
+#include "ui/widgets/session.h"
+
+#include <QShowEvent>
+
+namespace {
+
+constexpr int cardWidth = 420;
+/// The card waits this long for what it shows, so that it doesn't change under the mouse.
+constexpr int patience = 150;
+
+/// The box that leads the owner of a new company to the first account.
+class SetupCard : public QWidget {
+protected:
+    void paintEvent(QPaintEvent *) override {
+        QPainter painter(this);
+        const QvPalette &colors = BrenkTokens::of();
+        Draw::box(painter, rect(), Corner::card, colors.tint, colors.tintLine);
+    }
+};
+
+} // namespace
+
+LoginScreen::LoginScreen(std::shared_ptr<bool> firstAccountOffered)
+    : CardPage(cardWidth), m_firstAccountOffered(std::move(firstAccountOffered)) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    m_setupCard = makeSetupCard();
+    m_company = new DropDown(texts.loginCompanyLabel());
+    m_company->setIcon("business");
+    m_company->hide();
+    connect(m_company, &DropDown::chosen, this, [this](const QVariant &id) { changeCompany(id.toString()); });
+
+    card()->setSpacing(Gap::cards);
+    card()->addWidget(new BrandLockup, 0, Qt::AlignHCenter);
+    card()->addWidget(m_setupCard);
+    card()->addWidget(m_company);
+    card()->addWidget(new LoadedView(&m_loader, makeContent(), texts.authSomethingWentWrong()));
+    card()->addWidget(makeFoot());
+
+    QWidget *shown = card()->parentWidget();
+    shown->hide();
+    QTimer::singleShot(patience, shown, &QWidget::show);
+    connect(&m_loader, &Loader::stateChanged, shown, [this, shown](Loader::State state) {
+        if (state == Loader::State::Loading)
+            return;
+        m_companyChange.reset();
+        shown->show();
+    });
+}
+
+QWidget *LoginScreen::makeSetupCard() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *box = new SetupCard;
+    auto *rows = new QVBoxLayout(box);
+    rows->setContentsMargins(Gap::cards, Gap::cards, Gap::cards, Gap::cards);
+    rows->setSpacing(Gap::tight);
+    rows->addWidget((new Label(texts.loginSetupTitle(), Text::Heading, Weight::Bold))->wrapped());
+    rows->addWidget(
+        (new Label(texts.loginSetupBody(), Text::Body, Weight::Regular, &QvPalette::mutedText))->wrapped());
+    rows->addSpacing(Gap::inner);
+    auto *button = wideButton(Button::Kind::Filled, texts.createAccountTitle(), "person_add");
+    connect(button, &Button::clicked, this, &LoginScreen::openCreateAccount);
+    rows->addWidget(button);
+    box->hide();
+    return box;
+}
+
+QWidget *LoginScreen::makeContent() {
+    auto *content = new QWidget;
+    auto *rows = new QVBoxLayout(content);
+    rows->setContentsMargins(0, 0, 0, 0);
+    rows->setSpacing(Gap::controls);
+
+    m_username = new TextField("Username");
+    m_username->setIcon("person");
+    m_password = new PasswordField("Password", AppLocalizations::of().a11yShowHidePassword());
+    auto *button = wideButton(Button::Kind::Filled, "Login");
+    connect(m_username, &TextField::submitted, m_password, [this] { m_password->setFocus(); });
+    connect(m_password, &TextField::submitted, this, &LoginScreen::login);
+    connect(button, &Button::clicked, this, &LoginScreen::login);
+    connect(&m_guard, &ActionGuard::activeChanged, button, &Button::setBusy);
+    setFocusProxy(m_username);
+
+    m_pictures->setContentsMargins(0, 0, 0, 0);
+    rows->addLayout(m_pictures);
+    rows->addWidget(m_username);
+    rows->addWidget(m_password);
+    rows->addSpacing(Gap::tight);
+    rows->addWidget(button);
+    return content;
+}
+
+QWidget *LoginScreen::makeFoot() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *foot = new QWidget;
+    auto *rows = new QVBoxLayout(foot);
+    rows->setContentsMargins(0, 0, 0, 0);
+    rows->setSpacing(0);
+
+    auto *forgot = new Link(texts.loginForgotPassword(), Link::Look::Primary, {}, Text::Control);
+    connect(forgot, &Link::clicked, this, &LoginScreen::openForgotPassword);
+    rows->addWidget(forgot, 0, Qt::AlignRight);
+    rows->addSpacing(Gap::inner);
+
+    auto *website = new Link("Made by Brenk Labs · " + Maker::webDomain, Link::Look::Underlined);
+    connect(website, &Link::clicked, this,
+            [] { Platform::instance().openLink("https://" + Maker::webDomain); });
+    rows->addWidget(website, 0, Qt::AlignHCenter);
+
+    auto *legal = new QHBoxLayout;
+    const auto addText = [&](const QString &title, const char *file) {
+        auto *link = new Link(title);
+        connect(link, &Link::clicked, this,
+                [this, file, title] { LegalDocumentScreen::open(this, file, title); });
+        legal->addWidget(link);
+    };
+    legal->setSpacing(Gap::inner);
+    legal->addStretch(1);
+    addText(texts.termsOfUseTitle(), "TERMS.md");
+    legal->addWidget(new Label("·", Text::Small, Weight::Regular, &QvPalette::mutedText));
+    addText(texts.privacyPolicyTitle(), "PRIVACY.md");
+    legal->addStretch(1);
+    rows->addLayout(legal);
+    rows->addSpacing(Gap::tight);
+    rows->addWidget(new Label("v1.0.0", Text::Small, Weight::Regular, &QvPalette::mutedText), 0,
+                    Qt::AlignHCenter);
+    return foot;
+}
+
+void LoginScreen::showEvent(QShowEvent *event) {
+    CardPage::showEvent(event);
+    // Also when a page above has closed: the first account may have been made meanwhile.
+    if (!event->spontaneous())
+        load();
+}
+
+void LoginScreen::load() {
+    m_loader.load(&SignInService::getChoices,
+                  [this](const SignInService::Choices &choices) { showChoices(choices); });
+}
+
+void LoginScreen::showChoices(const SignInService::Choices &choices) {
+    const bool first = m_choices.companies.isEmpty();
+    if (choices.activeCompany != m_choices.activeCompany) {
+        m_username->clear();
+        m_password->clear();
+    }
+    showPictures(choices.usersWithPin);
+    m_choices = choices;
+
+    QList<ListEntry> companies;
+    for (const CompanyProfile &company : choices.companies)
+        companies.append({.text = company.name, .value = company.id});
+    m_company->setEntries(companies);
+    m_company->setValue(choices.activeCompany);
+    m_company->setVisible(companies.size() > 1);
+    m_setupCard->setVisible(choices.needsFirstAccount);
+
+    if (first && isVisible())
+        setFocus();
+    if (choices.needsFirstAccount && isVisible() && !std::exchange(*m_firstAccountOffered, true))
+        openCreateAccount();
+}
+
+void LoginScreen::showPictures(const QList<User> &users) {
+    if (users == m_choices.usersWithPin)
+        return;
+    delete m_quickSignIn;
+    if (users.isEmpty())
+        return;
+    m_quickSignIn = new QuickSignIn(users, [this](const User &user) {
+        if (m_guard.isActive())
+            return;
+        showPinSignIn(this, user, [this](const User &found) { enter(found, m_guard.start()); });
+    });
+    m_pictures->addWidget(m_quickSignIn);
+    m_quickSignIn->show();
+    QWidget *before = m_company;
+    for (auto *picture : m_quickSignIn->findChildren<QAbstractButton *>())
+        setTabOrder(std::exchange(before, picture), picture);
+}
+
+void LoginScreen::openCreateAccount() {
+    if (!m_guard.isActive())
+        PageStack::of(this).push([] { return new CreateAccountScreen; });
+}
+
+void LoginScreen::openForgotPassword() {
+    if (m_guard.isActive())
+        return;
+    const ForgotPasswordScreen::State state{.company = m_choices.companyName};
+    PageStack::of(this).push([state] { return new ForgotPasswordScreen(state); });
+}
+
+void LoginScreen::changeCompany(const QString &id) {
+    const ActionGuard::Token token = m_guard.start();
+    if (!token) {
+        m_company->setValue(m_choices.activeCompany);
+        return;
+    }
+    changeFile(
+        this, [id](DatabaseHelper &helper) { return switchCompany(helper, id); },
+        [this, token](const CompanyState &company) {
+            m_companyChange = token;
+            load();
+            company.apply(this);
+        },
+        [this, token](const Failure &failure) {
+            m_company->setValue(m_choices.activeCompany);
+            AppError::show(this, AppLocalizations::of().companyMgmtSwitchErrorMessage(failure.text));
+        });
+}
+
+void LoginScreen::login() {
+    const QString username = m_username->text().trimmed();
+    const QString password = m_password->text();
+    if (username.isEmpty() || password.isEmpty())
+        return AppError::showPlain(this, "Please enter Username and password");
+    const ActionGuard::Token token = m_guard.start();
+    if (!token)
+        return;
+    ask(
+        this, [=](Database &db) { return UserService::getUser(db, username, password); },
+        [this, token](const std::optional<User> &user) {
+            if (!user)
+                return AppError::showPlain(this, AppLocalizations::of().loginInvalidCredentials());
+            // The password lifts the lock of the PIN. Nobody is kept out when that fails.
+            change(
+                this, [id = user->id](Database &db) { PinService::resetFailures(db, id); }, [] {},
+                [](const Failure &failure) {
+                    qWarning("The wrong PINs are still counted: %s", qPrintable(failure.text));
+                });
+            enter(*user, token);
+        },
+        [this, token](const Failure &) {
+            AppError::showPlain(this, AppLocalizations::of().authSomethingWentWrong());
+        });
+}
+
+void LoginScreen::enter(const User &user, const ActionGuard::Token &token) {
+    m_entering = token;
+    if (user.passwordChanged)
+        return Session::instance().navigateAfterAuth(this, user);
+    PageStack::of(this).replace(
+        this, [user] { return new ChangePasswordScreen(user, ChangePasswordScreen::Use::Forced); });
+}

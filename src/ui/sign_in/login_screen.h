@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/services/sign_in_service.h"
+#include "core/storage/action_guard.h"
+#include "core/storage/loader.h"
+#include "ui/sign_in/auth_layout.h"
+
+class DropDown;
+class PasswordField;
+class TextField;
+
+/// Where every sign-in begins: which company, and who.
+class LoginScreen : public CardPage {
+public:
+    /// `firstAccountOffered` outlives a change of language: the page for the first account opens by itself
+    /// only once.
+    explicit LoginScreen(std::shared_ptr<bool> firstAccountOffered);
+
+protected:
+    void showEvent(QShowEvent *event) override;
+
+private:
+    QWidget *makeSetupCard();
+    QWidget *makeContent();
+    QWidget *makeFoot();
+
+    void load();
+    void showChoices(const SignInService::Choices &choices);
+    void showPictures(const QList<User> &users);
+    void openCreateAccount();
+    void openForgotPassword();
+    void changeCompany(const QString &id);
+    void login();
+    /// The token is kept: nothing else may begin while the next page is on its way.
+    void enter(const User &user, const ActionGuard::Token &token);
+
+    const std::shared_ptr<bool> m_firstAccountOffered;
+    SignInService::Choices m_choices;
+    Loader m_loader;
+    /// Over everything that leads on from here, so that nobody is signed in to another company than the one
+    /// that is shown.
+    ActionGuard m_guard;
+    ActionGuard::Token m_companyChange;
+    ActionGuard::Token m_entering;
+
+    QWidget *m_setupCard;
+    DropDown *m_company;
+    QVBoxLayout *const m_pictures = new QVBoxLayout;
+    QPointer<QWidget> m_quickSignIn;
+    TextField *m_username;
+    PasswordField *m_password;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <QAbstractButton>
+
+/// A way to go on: icon, title, a line below it, and an arrow.
+class OptionTile : public QAbstractButton {
+public:
+    enum class Look { Framed, Plain };
+
+    OptionTile(const QString &icon, const QString &title, const QString &line, Look look = Look::Framed);
+
+    QSize sizeHint() const override;
+    bool hasHeightForWidth() const override { return true; }
+    int heightForWidth(int width) const override;
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    QRect textArea(int width) const;
+
+    const QString m_icon;
+    const QString m_title;
+    const QString m_line;
+    const Look m_look;
+};

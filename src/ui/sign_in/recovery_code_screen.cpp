@@ -1,0 +1,112 @@
+#include "ui/sign_in/recovery_code_screen.h"
+
+#include "core/services/recovery_code_file.h"
+#include "platform/platform.h"
+#include "ui/sign_in/code_text.h"
+#include "ui/theme/draw.h"
+#include "ui/widgets/app_error.h"
+#include "ui/widgets/flow_layout.h"
+#include "ui/widgets/toggles.h"
+
+#include <QClipboard>
+#include <QSaveFile>
+
+namespace {
+
+/// The code in large letters, to be copied by hand.
+class CodeBox : public QWidget {
+public:
+    explicit CodeBox(const QString &code) {
+        auto *text = new CodeText(code, 26);
+        text->setAlignment(Qt::AlignCenter);
+        QFont font = text->font();
+        font.setBold(true);
+        font.setLetterSpacing(QFont::AbsoluteSpacing, 2);
+        text->setFont(font);
+        // Spelled out by screen readers.
+        text->setAccessibleName(QStringList(code.split("", Qt::SkipEmptyParts)).join(' '));
+        auto *layout = new QVBoxLayout(this);
+        layout->setContentsMargins(Gap::controls, Gap::cards, Gap::controls, Gap::cards);
+        layout->addWidget(text);
+    }
+
+protected:
+    void paintEvent(QPaintEvent *) override {
+        QPainter painter(this);
+        const QvPalette &colors = BrenkTokens::of();
+        Draw::box(painter, rect(), Corner::control, colors.quietFill, colors.controlLine);
+    }
+};
+
+void writeText(const QString &path, const QString &text) {
+    // Line feeds alone, also on Windows.
+    QSaveFile file(path);
+    if (!file.open(QIODevice::WriteOnly) || file.write(text.toUtf8()) < 0 || !file.commit())
+        throw std::runtime_error((path + ": " + file.errorString()).toStdString());
+}
+
+} // namespace
+
+RecoveryCodeScreen::RecoveryCodeScreen(const Content &content)
+    : AuthLayout(AppLocalizations::of().recoveryCodeTitle(), AppLocalizations::of().recoveryCodeIntro(),
+                 Back::Refused),
+      m_content(content) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    card()->addWidget(new CodeBox(content.code));
+    card()->addWidget(makeActions());
+    card()->addLayout(iconLine("edit_note", texts.recoveryCodeTipWrite()));
+    card()->addLayout(iconLine("lock", texts.recoveryCodeTipPrivate()));
+    card()->addLayout(iconLine("autorenew", texts.recoveryCodeTipOnce()));
+    card()->addWidget(m_confirmed = new CheckBox(texts.recoveryCodeConfirm()));
+
+    Button *goOn = wideButton(Button::Kind::Filled, texts.actionContinue());
+    card()->addWidget(goOn);
+    goOn->setEnabled(false);
+    connect(m_confirmed, &CheckBox::toggled, goOn, &Button::setEnabled);
+    connect(goOn, &Button::clicked, this, [this] { m_content.done(this); });
+    if (content.later) {
+        Button *later = wideButton(Button::Kind::Text, texts.recoveryCodeLater());
+        card()->addWidget(later);
+        connect(later, &Button::clicked, this, [this] { m_content.later(this); });
+    }
+    setFocusProxy(m_confirmed);
+}
+
+QWidget *RecoveryCodeScreen::makeActions() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *actions = new QWidget;
+    auto *row = new FlowLayout(Gap::controls, Qt::AlignHCenter);
+    actions->setLayout(row);
+    auto *copy = new Button(Button::Kind::Outlined, texts.actionCopy(), "content_copy");
+    connect(copy, &Button::clicked, this, [this] {
+        QGuiApplication::clipboard()->setText(m_content.code);
+        AppError::showPlain(this, AppLocalizations::of().recoveryCodeCopied());
+    });
+    row->addWidget(copy);
+    auto *saveAs = new Button(Button::Kind::Outlined, texts.recoveryCodeSave(), "download");
+    connect(saveAs, &Button::clicked, this, &RecoveryCodeScreen::save);
+    row->addWidget(saveAs);
+    return actions;
+}
+
+void RecoveryCodeScreen::save() {
+    const QString name = RecoveryCodeFile::suggestedName(m_content.username);
+    Platform::instance().chooseSavePath(
+        this, AppLocalizations::of().recoveryCodeSave(), name, "txt", [this](const FileChoice &choice) {
+            if (choice)
+                write(choice.path);
+            else if (choice.result == FileChoice::Result::NotOpened)
+                AppError::show(this, AppLocalizations::of().authSomethingWentWrong());
+        });
+}
+
+void RecoveryCodeScreen::write(const QString &path) {
+    const QString text = RecoveryCodeFile::text(m_content.code, m_content.username, m_content.company);
+    inBackground(
+        this, [=] { writeText(path, text); },
+        [this, path] {
+            m_confirmed->setChecked(true);
+            AppError::showPlain(this, AppLocalizations::of().recoveryCodeSavedTo(path));
+        },
+        [this](const Failure &failure) { AppError::show(this, failure.text); });
+}

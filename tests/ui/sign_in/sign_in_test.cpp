@@ -1,0 +1,266 @@
+#include "core/services/recovery_code_service.h"
+#include "core/services/user_service.h"
+#include "core/storage/ask.h"
+#include "core/storage/company_registry_service.h"
+#include "core/storage/preferences.h"
+#include "platform/platform_stand_in.h"
+#include "support/buttons.h"
+#include "support/settle.h"
+#include "ui/shell/app_window.h"
+#include "ui/shell/dashboard_screen.h"
+#include "ui/shell/session_flow.h"
+#include "ui/sign_in/my_account_dialog.h"
+#include "ui/widgets/drop_down.h"
+#include "ui/widgets/page_stack.h"
+#include "ui/widgets/session.h"
+
+#include <QFile>
+#include <QLabel>
+#include <QLineEdit>
+#include <QTest>
+
+namespace {
+
+/// The whole way from the start, as a user goes it.
+class SignInTest : public testing::Test {
+protected:
+    SignInTest() {
+        Preferences::write("terms_accepted_version", "2026-11-10.4");
+        window.show();
+    }
+
+    void start() {
+        flow.start();
+        settle();
+    }
+
+    /// A company whose owner has signed in before.
+    void startWithOwner(const char *pin = nullptr) {
+        start();
+        inDatabase([pin](Database &db) {
+            UserService::claimAccount(db, "owner", "old password");
+            RecoveryCodeService::createFor(db, "user-001");
+            if (pin)
+                PinService::setPin(db, "user-001", pin);
+        });
+        start();
+    }
+
+    void inDatabase(std::function<void(Database &)> work) {
+        change(
+            &window, std::move(work), [] {},
+            [](const Failure &failure) { FAIL() << failure.text.toStdString(); });
+        settle();
+    }
+
+    QLineEdit *field(const QString &label) const {
+        for (auto *edit : window.findChildren<QLineEdit *>())
+            if (edit->isVisible() && edit->accessibleName() == label)
+                return edit;
+        return nullptr;
+    }
+
+    void type(const QString &label, const QString &text) const {
+        ASSERT_TRUE(field(label)) << label.toStdString();
+        field(label)->setText(text);
+    }
+
+    QAbstractButton *button(const QString &text) const { return findButton(window, text); }
+
+    void press(const QString &text) const {
+        ASSERT_TRUE(button(text)) << text.toStdString();
+        button(text)->click();
+        settle();
+    }
+
+    void login(const QString &username, const QString &password) const {
+        type("Username", username);
+        type("Password", password);
+        press("Login");
+    }
+
+    void enterPin(const char *digits) {
+        QTest::keyClicks(QApplication::focusWidget(), digits);
+        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Enter);
+        settle();
+    }
+
+    bool says(const QString &text) const {
+        const auto labels = window.findChildren<QLabel *>();
+        return std::ranges::any_of(
+            labels, [&](QLabel *label) { return label->isVisible() && label->text() == text; });
+    }
+
+    bool isSignedIn() const { return dynamic_cast<DashboardScreen *>(window.pages().currentWidget()); }
+
+    PlatformStandIn platform;
+    AppWindow window;
+    SessionFlow flow{window.pages()};
+};
+
+TEST_F(SignInTest, TheOwnerOfANewCompanyMakesTheFirstAccount) {
+    start();
+    // It opens by itself, once.
+    ASSERT_TRUE(button("Create account"));
+    press("Back");
+    EXPECT_FALSE(button("Create account"));
+    press("Create your account");
+
+    type("Username", "owner");
+    type("Password", "long enough");
+    type("Type the password again", "long enougj");
+    press("Create account");
+    EXPECT_TRUE(says("The two passwords don't match."));
+    type("Type the password again", "long enough");
+    press("Create account");
+
+    window.pages().back();
+    EXPECT_FALSE(button("Continue")->isEnabled());
+    press("I've saved my recovery code");
+    press("Continue");
+    EXPECT_TRUE(isSignedIn());
+    EXPECT_FALSE(window.pages().canGoBack());
+    EXPECT_EQ(Session::instance().user().username, "owner");
+
+    Session::instance().signOut();
+    settle();
+    EXPECT_FALSE(button("Create your account"));
+}
+
+TEST_F(SignInTest, OnlyTheRightPasswordOpensTheMainWindow) {
+    startWithOwner();
+    login("owner", "old password ");
+    EXPECT_FALSE(isSignedIn());
+    EXPECT_EQ(field("Username")->text(), "owner");
+    login(" owner ", "old password");
+    EXPECT_TRUE(isSignedIn());
+}
+
+TEST_F(SignInTest, AnAccountThatMustChangeItsPasswordDoesSoFirst) {
+    startWithOwner();
+    inDatabase([](Database &db) { db.run("UPDATE users SET password_changed = 0"); });
+    login("owner", "old password");
+    ASSERT_TRUE(says("Change Password Required"));
+    window.pages().back();
+    type("New Password (min 8 characters)", "new password");
+    type("Confirm New Password", "new password");
+    press("Change Password");
+    EXPECT_TRUE(isSignedIn());
+
+    Session::instance().signOut();
+    settle();
+    login("owner", "old password");
+    EXPECT_FALSE(isSignedIn());
+    login("owner", "new password");
+    EXPECT_TRUE(isSignedIn());
+}
+
+TEST_F(SignInTest, APinSignsInUntilItIsLocked) {
+    startWithOwner("2580");
+    press("Sign in as owner with PIN");
+    enterPin("1111");
+    EXPECT_TRUE(says("Wrong PIN. 4 tries left."));
+    for (int attempt = 0; attempt < 3; ++attempt)
+        enterPin("1111");
+    EXPECT_TRUE(says("Wrong PIN. 1 try left."));
+    // Three digits are no PIN yet.
+    enterPin("111");
+    ASSERT_TRUE(button("1"));
+    enterPin("1");
+    press("Use password");
+
+    press("Sign in as owner with PIN");
+    EXPECT_FALSE(button("1"));
+    press("Use password");
+    login("owner", "old password");
+    ASSERT_TRUE(isSignedIn());
+
+    Session::instance().signOut();
+    settle();
+    press("Sign in as owner with PIN");
+    enterPin("2580");
+    EXPECT_TRUE(isSignedIn());
+}
+
+TEST_F(SignInTest, AnotherCompanyBringsItsOwnPeople) {
+    startWithOwner("2580");
+    CompanyRegistryService::createCompany("Shah & Sons");
+    start();
+    type("Username", "owner");
+    type("Password", "old password");
+    auto *picker = window.pages().currentWidget()->findChild<DropDown *>();
+    ASSERT_TRUE(picker->isVisible());
+    QTest::keyClick(picker, Qt::Key_Space);
+    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Down);
+    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Enter);
+    // Nobody gets in with the first company's password while the second one opens.
+    button("Login")->click();
+    settle();
+    EXPECT_FALSE(isSignedIn());
+    EXPECT_EQ(window.windowTitle(), "Quorvanite — Shah & Sons");
+    EXPECT_FALSE(button("Sign in as owner with PIN"));
+    if (!button("Create account"))
+        press("Create your account");
+    press("Back");
+    EXPECT_EQ(field("Username")->text(), "");
+}
+
+TEST_F(SignInTest, ARecoveryCodeLeadsBackIn) {
+    startWithOwner();
+    QString code;
+    inDatabase([&code](Database &db) { code = RecoveryCodeService::createFor(db, "user-001"); });
+    press("Forgot password?");
+    press("Use my recovery code");
+    type("Username", "Owner");
+    type("Recovery code", "ABCD");
+    press("Check code");
+    EXPECT_TRUE(says("That username and code don't match, or the code has expired."));
+    type("Recovery code", code.toLower());
+    press("Check code");
+    window.pages().back();
+    type("New password", "new password");
+    type("Type the password again", "new password");
+    press("Save new password");
+
+    platform.choices = {{FileChoice::Result::Chosen, QDir::tempPath() + "/no such folder/code.txt"}};
+    press("Save as file");
+    EXPECT_FALSE(button("Continue")->isEnabled());
+    const QTemporaryDir folder;
+    platform.choices = {{FileChoice::Result::Chosen, folder.filePath("code.txt")}};
+    press("Save as file");
+    QFile file(folder.filePath("code.txt"));
+    ASSERT_TRUE(file.open(QIODevice::ReadOnly));
+    EXPECT_THAT(file.readAll().toStdString(), testing::StartsWith("Quorvanite — Recovery code\n\n"));
+    press("Continue");
+
+    login("owner", "old password");
+    EXPECT_FALSE(isSignedIn());
+    login("owner", "new password");
+    EXPECT_TRUE(isSignedIn());
+}
+
+TEST_F(SignInTest, MyAccountAsksForThePasswordOfToday) {
+    startWithOwner();
+    login("owner", "old password");
+    inDatabase([](Database &db) { UserService::updatePassword(db, "user-001", "new password"); });
+    showMyAccountDialog(window.pages().currentWidget());
+    settle();
+    press("Set PIN");
+    type("Password", "old password");
+    press("Continue");
+    EXPECT_FALSE(button("1"));
+    type("Password", "new password");
+    press("Continue");
+
+    enterPin("1234");
+    EXPECT_TRUE(says("That PIN is too easy to guess. Avoid 1111 or 1234."));
+    enterPin("2580");
+    enterPin("2581");
+    EXPECT_TRUE(says("The PINs didn't match. Please choose again."));
+    enterPin("2580");
+    enterPin("2580");
+    EXPECT_TRUE(button("Remove"));
+    inDatabase([](Database &db) { EXPECT_EQ(PinService::verify(db, "user-001", "2580"), PinCheck::ok); });
+}
+
+} // namespace
