@@ -5,14 +5,39 @@
 
 #include <stdexcept>
 
-QImage storedPicture(const QString &base64) {
-    const auto decoded = QByteArray::fromBase64Encoding(
+namespace {
+
+QImage decoded(const QString &base64) {
+    const auto bytes = QByteArray::fromBase64Encoding(
         base64.toLatin1(), QByteArray::Base64Encoding | QByteArray::AbortOnBase64DecodingErrors);
-    if (!decoded)
+    if (!bytes)
         throw std::runtime_error("A stored picture is damaged. Choose it again in the settings.");
     QBuffer buffer;
-    buffer.setData(*decoded);
+    buffer.setData(*bytes);
     QImageReader reader(&buffer);
     reader.setAutoTransform(true);
     return reader.read();
+}
+
+} // namespace
+
+QImage storedPicture(const QString &base64) {
+    struct Entry {
+        QString text;
+        QImage picture;
+    };
+    /// Logo, signature and watermark of the open company.
+    constexpr int most = 3;
+    thread_local QList<Entry> latest;
+
+    if (base64.isEmpty())
+        return {};
+    for (const Entry &entry : std::as_const(latest))
+        if (entry.text == base64)
+            return entry.picture;
+    const QImage picture = decoded(base64);
+    if (latest.size() == most)
+        latest.removeFirst();
+    latest.append({base64, picture});
+    return picture;
 }

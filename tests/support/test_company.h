@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/storage/company_file.h"
+#include "core/storage/settings_service.h"
 
 #include <QTemporaryDir>
 
@@ -13,6 +14,8 @@ public:
 
     /// For services, which get a `Database &`.
     operator Database &() { return *m_database; }
+
+    operator StoredSettings() { return *m_database; }
 
 private:
     QTemporaryDir m_folder;

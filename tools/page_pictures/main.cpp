@@ -47,7 +47,8 @@ int main(int argc, char **argv) {
     QCommandLineParser options;
     options.setApplicationDescription("Writes a picture of every page.");
     options.addHelpOption();
-    options.addOptions({{"name", "Only this page.", "name"}, {"language", "Only en or hi.", "language"}});
+    options.addOptions(
+        {{"name", "Only pages whose name begins so.", "name"}, {"language", "Only en or hi.", "language"}});
     options.addPositionalArgument("folder", "Where the pictures go.");
     options.process(app);
     const QString folder = options.positionalArguments().value(0, "page_pictures");
@@ -63,7 +64,7 @@ int main(int argc, char **argv) {
 
     bool allSaved = true;
     for (const Paper &paper : papers())
-        if (name.isEmpty() || name == paper.name)
+        if (paper.name.startsWith(name))
             allSaved &= drawPaper(paper, folder);
     for (const bool hindi : {false, true}) {
         if (!language.isEmpty() && language != (hindi ? "hi" : "en"))
@@ -72,7 +73,7 @@ int main(int argc, char **argv) {
         for (const bool dark : {false, true}) {
             Theme::setDark(dark);
             for (const Picture &picture : pictures()) {
-                if (!name.isEmpty() && name != picture.name)
+                if (!QString(picture.name).startsWith(name))
                     continue;
                 const QString file =
                     QString("%1/%2%3%4")

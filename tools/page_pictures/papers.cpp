@@ -124,15 +124,17 @@ PdfDocument statement() {
 } // namespace
 
 const QList<Paper> &papers() {
-    static const QList<Paper> all{
-        {"payment-receipt", [] { return receipt(names[0], false); }},
-        {"payment-receipt-long", [] { return receipt(names[1], true); }},
-        {"refund-voucher", [] { return voucher(names[2], false); }},
-        {"refund-voucher-long", [] { return voucher(names[3], true); }},
-        {"exchange-receipt", [] { return exchange(names[3], false); }},
-        {"exchange-receipt-long", [] { return exchange(names[0], true); }},
-        {"customer-statement", statement},
-    };
+    static const QList<Paper> all =
+        QList<Paper>{
+            {"payment-receipt", [] { return receipt(names[0], false); }},
+            {"payment-receipt-long", [] { return receipt(names[1], true); }},
+            {"refund-voucher", [] { return voucher(names[2], false); }},
+            {"refund-voucher-long", [] { return voucher(names[3], true); }},
+            {"exchange-receipt", [] { return exchange(names[3], false); }},
+            {"exchange-receipt-long", [] { return exchange(names[0], true); }},
+            {"customer-statement", statement},
+        } +
+        salesPapers();
     return all;
 }
 

@@ -4,12 +4,15 @@
 
 /// A printed document as a PDF, and one picture for each of its pages.
 struct Paper {
-    const char *name;
+    QString name;
     std::function<PdfDocument()> draw;
 };
 
 /// Every paper that has pictures. A new one gets a line here.
 const QList<Paper> &papers();
+
+/// Every layout of a sales document with what a shop may print on it.
+QList<Paper> salesPapers();
 
 /// Writes the PDF and its pictures; answers whether that worked.
 bool drawPaper(const Paper &paper, const QString &folder);

@@ -22,7 +22,8 @@ QWidget *gallery();
 
 /// Tables, cards and what stands around them.
 QWidget *galleryOfLists();
-/// A printed paper in the window, with its buttons.
+/// Printed papers in the window, with their buttons.
+QWidget *invoicePreview();
 QWidget *voucherPreview();
 
 /// The form for a new product and the choice of its fields.

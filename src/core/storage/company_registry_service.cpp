@@ -172,7 +172,7 @@ QString getOrCreateInstallationId() {
     if (const QString known = Preferences::read(installationIdKey).value_or(QString()); !known.isEmpty())
         return known;
     QString id = readFirstFile([](Database &db) {
-                     return SettingsService::storedText(db, SettingKey::installationId.key);
+                     return StoredSettings(db).text(SettingKey::installationId.key);
                  }).value_or(QString());
     if (id.isEmpty())
         id = newId();

@@ -35,40 +35,53 @@ std::optional<QString> colorIn(QString text) {
 
 } // namespace
 
-namespace SettingsService {
-
-std::optional<QString> storedText(Database &db, const char *key) {
-    return db.value<QString>("SELECT value FROM settings WHERE key = ?", key);
+StoredSettings StoredSettings::all(Database &db) {
+    StoredSettings all(db);
+    Query rows = db.query("SELECT key, value FROM settings");
+    while (rows.next())
+        if (!rows.isNull(1))
+            all.m_texts.insert(rows.get<QString>(0), rows.get<QString>(1));
+    all.m_db = nullptr;
+    return all;
 }
+
+std::optional<QString> StoredSettings::text(const char *key) const {
+    if (m_db)
+        return m_db->value<QString>("SELECT value FROM settings WHERE key = ?", key);
+    const auto found = m_texts.constFind(key);
+    return found == m_texts.constEnd() ? std::nullopt : std::optional(*found);
+}
+
+namespace SettingsService {
 
 void storeText(Database &db, const char *key, const QString &text) {
     db.run("INSERT OR REPLACE INTO settings (key, value) VALUES (?, ?)", key, text);
 }
 
-CurrencyOption getCurrency(Database &db) {
-    CurrencyOption currency = SupportedCurrencies::fromCode(getSetting(db, SettingKey::currency));
-    if (currency.code == "INR" && getSetting(db, SettingKey::rupeeSymbol) == "symbol")
+CurrencyOption getCurrency(const StoredSettings &settings) {
+    CurrencyOption currency = SupportedCurrencies::fromCode(getSetting(settings, SettingKey::currency));
+    if (currency.code == "INR" && getSetting(settings, SettingKey::rupeeSymbol) == "symbol")
         currency.symbol = "₹";
     return currency;
 }
 
-QList<UpiEntry> getUpiIds(Database &db) {
-    if (!storedText(db, SettingKey::upiIds.key).value_or(QString()).isEmpty())
-        return getSetting(db, SettingKey::upiIds);
-    const QString id = getSetting(db, SettingKey::upiId).trimmed();
+QList<UpiEntry> getUpiIds(const StoredSettings &settings) {
+    if (!settings.text(SettingKey::upiIds.key).value_or(QString()).isEmpty())
+        return getSetting(settings, SettingKey::upiIds);
+    const QString id = getSetting(settings, SettingKey::upiId).trimmed();
     return id.isEmpty() ? QList<UpiEntry>() : QList<UpiEntry>{{.id = id, .isDefault = true}};
 }
 
 QList<CustomFieldDef> getCustomFieldDefs(Database &db) {
-    if (const std::optional<QString> text = storedText(db, SettingKey::customFieldDefs.key))
+    if (const std::optional<QString> text = StoredSettings(db).text(SettingKey::customFieldDefs.key))
         return customFieldsFrom(*text);
     const QList<CustomFieldDef> fields = usualCustomFields();
     setSetting(db, SettingKey::customFieldDefs, fields);
     return fields;
 }
 
-QList<CustomFieldDef> getCustomerCustomFieldDefs(Database &db) {
-    return customFieldsFrom(storedText(db, SettingKey::customerCustomFieldDefs.key).value_or(QString()));
+QList<CustomFieldDef> getCustomerCustomFieldDefs(const StoredSettings &settings) {
+    return customFieldsFrom(settings.text(SettingKey::customerCustomFieldDefs.key).value_or(QString()));
 }
 
 QString normalizePdfThemeColor(const QString &text) {
@@ -77,8 +90,8 @@ QString normalizePdfThemeColor(const QString &text) {
     throw Refusal("PDF theme color must be a 6-digit hex value.");
 }
 
-std::optional<QString> getPdfThemeColor(Database &db) {
-    return colorIn(getSetting(db, SettingKey::pdfThemeColor));
+std::optional<QString> getPdfThemeColor(const StoredSettings &settings) {
+    return colorIn(getSetting(settings, SettingKey::pdfThemeColor));
 }
 
 void setPdfThemeColor(Database &db, const QString &color) {
@@ -91,22 +104,22 @@ void clearPdfThemeColor(Database &db) {
 
 } // namespace SettingsService
 
-CustomerFieldSettings CustomerFieldSettings::load(Database &db) {
-    const auto isOn = [&db](const Setting<bool> &setting) {
-        return SettingsService::getSetting(db, setting);
+CustomerFieldSettings CustomerFieldSettings::load(const StoredSettings &settings) {
+    const auto isOn = [&settings](const Setting<bool> &setting) {
+        return SettingsService::getSetting(settings, setting);
     };
-    CustomerFieldSettings settings{
+    CustomerFieldSettings fields{
         .ageEnabled = isOn(SettingKey::customerAgeEnabled),
         .dobEnabled = isOn(SettingKey::customerDobEnabled),
         .genderEnabled = isOn(SettingKey::customerGenderEnabled),
         .shippingEnabled = isOn(SettingKey::shippingAddressEnabled),
         .customFieldsEnabled = isOn(SettingKey::customerCustomFieldsEnabled),
-        .customDefs = SettingsService::getCustomerCustomFieldDefs(db),
+        .customDefs = SettingsService::getCustomerCustomFieldDefs(settings),
         .showAgeInPdf = isOn(SettingKey::showCustomerAgeInPdf),
         .showDobInPdf = isOn(SettingKey::showCustomerDobInPdf),
         .showGenderInPdf = isOn(SettingKey::showCustomerGenderInPdf),
         .showShipToInPdf = isOn(SettingKey::showShipToInPdf),
     };
-    std::ranges::stable_sort(settings.customDefs, {}, &CustomFieldDef::sortOrder);
-    return settings;
+    std::ranges::stable_sort(fields.customDefs, {}, &CustomFieldDef::sortOrder);
+    return fields;
 }

@@ -4,21 +4,37 @@
 #include "core/text/numbers.h"
 #include "core/text/supported_currencies.h"
 
+#include <QHash>
+
+/// Where settings are read: one by one in the open file, or among all of its texts for those who need many.
+class StoredSettings {
+public:
+    /// Not explicit, so that functions which read settings take the open file as it is.
+    StoredSettings(Database &db) : m_db(&db) {}
+
+    static StoredSettings all(Database &db);
+
+    /// None when the setting was never stored.
+    std::optional<QString> text(const char *key) const;
+
+private:
+    Database *m_db;
+    QHash<QString, QString> m_texts;
+};
+
 /// The preferences of a company, one text for each key in its own file:
 ///
 ///     SettingsService::getSetting(db, SettingKey::showPhone)
 ///     SettingsService::setSetting(db, SettingKey::showPhone, false)
 namespace SettingsService {
 
-/// None when the setting was never stored.
-std::optional<QString> storedText(Database &db, const char *key);
 void storeText(Database &db, const char *key, const QString &text);
 
 /// A text that doesn't fit a number or a choice counts as none. Damaged lists throw: a page that took them
 /// for empty would store them so.
 template <class T>
-T getSetting(Database &db, const Setting<T> &setting) {
-    const std::optional<QString> text = storedText(db, setting.key);
+T getSetting(const StoredSettings &settings, const Setting<T> &setting) {
+    const std::optional<QString> text = settings.text(setting.key);
     if constexpr (std::is_same_v<T, QString>) {
         return text ? *text : setting.initial;
     } else if constexpr (std::is_same_v<T, bool>) {
@@ -53,19 +69,19 @@ void setSetting(Database &db, const Setting<T> &setting, const std::type_identit
 }
 
 /// The company's currency; the rupee with the sign that the company chose for it.
-CurrencyOption getCurrency(Database &db);
+CurrencyOption getCurrency(const StoredSettings &settings);
 
 /// Older companies have a single id under another key.
-QList<UpiEntry> getUpiIds(Database &db);
+QList<UpiEntry> getUpiIds(const StoredSettings &settings);
 
 /// The fields of documents. The first call stores the 13 usual ones, so it belongs into a `change`.
 QList<CustomFieldDef> getCustomFieldDefs(Database &db);
-QList<CustomFieldDef> getCustomerCustomFieldDefs(Database &db);
+QList<CustomFieldDef> getCustomerCustomFieldDefs(const StoredSettings &settings);
 
 /// "#RRGGBB"; refuses a text that names no colour.
 QString normalizePdfThemeColor(const QString &text);
 /// None when documents keep the colour of their template.
-std::optional<QString> getPdfThemeColor(Database &db);
+std::optional<QString> getPdfThemeColor(const StoredSettings &settings);
 void setPdfThemeColor(Database &db, const QString &color);
 void clearPdfThemeColor(Database &db);
 
@@ -85,7 +101,7 @@ struct CustomerFieldSettings {
     bool showGenderInPdf = true;
     bool showShipToInPdf = true;
 
-    static CustomerFieldSettings load(Database &db);
+    static CustomerFieldSettings load(const StoredSettings &settings);
 
     /// Whether forms have anything to ask for.
     bool any() const {

@@ -4,7 +4,7 @@
 
 namespace Kit {
 
-/// The natural width holds everything without a new line; below the least one, words would be cut.
+/// The natural width holds everything without a new line; below the least one, words would be cut or shrink.
 struct Widths {
     qreal natural = 0;
     qreal least = 0;

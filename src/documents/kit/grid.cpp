@@ -15,7 +15,9 @@ public:
         std::shared_ptr<Piece> head;
         for (int i = 0; i < m_rows.size(); ++i) {
             Piece row = pieceOf(fonts, i, x, columns);
-            if (i >= m_look.headRows) {
+            if (m_rows[i].joined) {
+                addBelow(pieces.last(), row);
+            } else if (i >= m_look.headRows) {
                 row.head = head;
                 pieces.append(std::move(row));
             } else if (!head) {
@@ -69,6 +71,8 @@ private:
     QList<Widths> columnWishes(Fonts &fonts) const {
         QList<Widths> wishes;
         for (const GridRow &row : m_rows) {
+            if (row.joined)
+                continue;
             wishes.resize(std::max(wishes.size(), row.cells.size()));
             for (int i = 0; i < row.cells.size(); ++i) {
                 const Widths own = row.cells[i] ? row.cells[i]->widths(fonts) : Widths();
@@ -84,14 +88,47 @@ private:
         const qreal sum = std::accumulate(columns.begin(), columns.end(), qreal(0));
         for (qreal &column : columns)
             column *= width / sum;
+        if (m_look.firm.contains(true))
+            widenFirm(fonts, columns);
+        return columns;
+    }
+
+    /// Columns that have more than they need give it to those that have less. Words stay whole, too, unless
+    /// they are very long.
+    void widenFirm(Fonts &fonts, QList<qreal> &columns) const {
+        const QList<Widths> wishes = columnWishes(fonts);
+        QList<qreal> missing;
+        QList<qreal> spare;
+        for (int i = 0; i < columns.size(); ++i) {
+            const qreal least = wishes[i].least > 2 * columns[i] ? 0 : wishes[i].least;
+            const qreal needed = m_look.firm[i] ? wishes[i].natural : std::max(least, columns[i] / 2);
+            const qreal more = needed - columns[i];
+            missing.append(std::max(0.0, more));
+            spare.append(std::max(0.0, -more));
+        }
+        const qreal wanted = std::accumulate(missing.begin(), missing.end(), qreal(0));
+        const qreal offered = std::accumulate(spare.begin(), spare.end(), qreal(0));
+        if (wanted <= 0 || offered <= 0)
+            return;
+        const qreal moved = std::min(wanted, offered);
+        for (int i = 0; i < columns.size(); ++i)
+            columns[i] += moved * (missing[i] / wanted - spare[i] / offered);
+    }
+
+    static QList<qreal> cellWidths(const GridRow &row, QList<qreal> columns) {
+        while (row.joined && columns.size() > row.cells.size()) {
+            const qreal last = columns.takeLast();
+            columns.last() += last;
+        }
         return columns;
     }
 
     static qreal heightOf(Fonts &fonts, const GridRow &row, const QList<qreal> &columns) {
+        const QList<qreal> widths = cellWidths(row, columns);
         qreal height = 0;
         for (int i = 0; i < row.cells.size(); ++i)
             if (row.cells[i])
-                height = std::max(height, row.cells[i]->heightFor(fonts, columns[i]));
+                height = std::max(height, row.cells[i]->heightFor(fonts, widths[i]));
         return height;
     }
 
@@ -106,19 +143,20 @@ private:
 
         Edges edges = m_look.edges;
         if (index > 0)
-            edges.top = m_look.rowLines;
+            edges.top = row.joined ? Edge() : m_look.rowLines;
         if (index + 1 < m_rows.size())
-            edges.bottom = m_look.rowLines;
+            edges.bottom = m_rows[index + 1].joined ? Edge() : m_look.rowLines;
         placeEdges(edges, area, piece.marks);
 
+        const QList<qreal> widths = cellWidths(row, columns);
         qreal left = x;
-        for (int i = 0; i < columns.size(); ++i) {
-            const QRectF cell(left, 0, columns[i], piece.height);
+        for (int i = 0; i < widths.size(); ++i) {
+            const QRectF cell(left, 0, widths[i], piece.height);
             if (i > 0)
                 placeEdges({.left = m_look.columnLines}, cell, piece.marks);
             if (i < row.cells.size() && row.cells[i])
                 row.cells[i]->place(fonts, cell, piece.marks);
-            left += columns[i];
+            left += widths[i];
         }
         return piece;
     }

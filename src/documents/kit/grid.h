@@ -10,11 +10,17 @@ struct GridRow {
     QColor fill = Qt::transparent;
     /// Painted above the fill; rows that share it are painted as one strip.
     std::shared_ptr<const StripPaint> strip;
+    /// Belongs to the row above, with no line and no page end between them. Its last cell takes all the
+    /// columns that are left.
+    bool joined = false;
 };
 
 struct GridLook {
     /// The columns' shares of the width; without them the content decides.
     QList<qreal> weights;
+    /// Among columns with weights, those whose content keeps to one line as far as the others can spare
+    /// width.
+    QList<bool> firm;
     /// The outer edges; the top one is also drawn where the grid goes on on another page.
     Edges edges;
     /// The lines between columns and between rows.

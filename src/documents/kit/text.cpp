@@ -85,7 +85,7 @@ public:
 protected:
     Widths measureWidths(Fonts &fonts) override {
         m_paragraph = std::make_shared<Paragraph>(fonts, QList<Span>{m_span});
-        return {m_paragraph->naturalWidth(), 0};
+        return {m_paragraph->naturalWidth(), m_paragraph->naturalWidth()};
     }
 
     qreal measureHeight(Fonts &fonts, qreal) override {

@@ -2,6 +2,7 @@
 
 #include "core/storage/company_registry_service.h"
 #include "core/storage/preferences.h"
+#include "documents/pdf_font_service.h"
 #include "ui/shell/dashboard_screen.h"
 #include "ui/shell/splash_page.h"
 #include "ui/shell/terms_page.h"
@@ -13,7 +14,12 @@
 #include "ui/widgets/page_stack.h"
 #include "ui/widgets/session.h"
 
+#include <QTimer>
+
 namespace {
+
+/// Gives the first page the time to appear.
+constexpr int fontDelayMs = 2000;
 
 struct Opened {
     CompanyState company;
@@ -98,6 +104,7 @@ void SessionFlow::beginSession(const User &user) {
         signIn();
         AppError::showPlain(&m_pages, "Session expired due to inactivity.");
     });
+    QTimer::singleShot(fontDelayMs, &m_pages, PdfFontService::warmUp);
 }
 
 void SessionFlow::offerRecoveryCode(const SignInService::AccountWithCode &account) {

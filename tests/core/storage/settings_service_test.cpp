@@ -50,7 +50,7 @@ TEST_F(SettingsServiceTest, EveryKindComesBackAsItWasStored) {
     setSetting(db, SettingKey::productListColumnsConfig, {{"stock", true}, {"hsn", false}});
 
     EXPECT_EQ(getSetting(db, SettingKey::thankYouNote), awkward);
-    EXPECT_EQ(storedText(db, "default_tax_rate"), "18.0");
+    EXPECT_EQ(StoredSettings(db).text("default_tax_rate"), "18.0");
     EXPECT_EQ(getSetting(db, SettingKey::amountSeparator), AmountSeparator::indian);
     EXPECT_EQ(getSetting(db, SettingKey::bankAccounts), accounts);
     EXPECT_EQ(getSetting(db, SettingKey::productColumnsConfig), columns);

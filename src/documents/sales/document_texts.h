@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/records/invoice.h"
+#include "core/storage/settings_service.h"
+
+/// Texts that every layout of a sales document prints in the same words, English in every language.
+
+QString formatPdfDate(const QDateTime &date, const QString &pattern);
+/// With the time after it; `timeFormat` is "12" or "24".
+QString formatPdfDateTime(const QDateTime &date, const QString &pattern, bool showTime,
+                          const QString &timeFormat);
+
+/// 2.5 as "2.5" and 18 as "18"; with `decimal` as "18.0". A fraction times 100 isn't always whole in floating
+/// point, so it is rounded first.
+QString exactNumber(double number, bool decimal = false);
+
+/// What a credit or debit note says about the document that it corrects.
+QStringList returnInfoLines(const Invoice &invoice, AmountSeparator separator);
+
+bool showShipTo(const Customer &customer, const CustomerFieldSettings &settings);
+QStringList shipToLines(const Customer &customer, const QString &phonePrefix = {});
+
+/// Age, date of birth and gender in one line, then the shop's own fields of customers.
+QStringList customerExtraLines(const Customer &customer, const CustomerFieldSettings &settings, QDate asOf,
+                               const QString &datePattern, const QString &separator = " · ");
+
+/// The whole amount as English words with "Only" after them; by lakh and crore when `isIndian`.
+namespace AmountInWords {
+
+QString amount(bool isIndian, double amount);
+QString number(qint64 number);
+QString numberInternational(qint64 number);
+
+} // namespace AmountInWords

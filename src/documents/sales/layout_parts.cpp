@@ -1,0 +1,123 @@
+#include "documents/sales/layout_parts.h"
+
+#include "documents/paper_colors.h"
+#include "documents/sales/item_table.h"
+#include "documents/sales/payment.h"
+#include "documents/sales/totals.h"
+
+using namespace Kit;
+
+Section documentPage(const DocumentContext &document, const QMarginsF &margins, const QList<Block> &content,
+                     const PageFooterLook &footer) {
+    const PdfGenerationSettings &settings = document.settings;
+    Section page{.margins = margins,
+                 .footer = [footer, branding = settings.showInvoiceFooterBranding](
+                               int page, int count) { return pageFooter(page, count, branding, footer); },
+                 .content = flow(content)};
+    if (settings.watermarkFullPage && !settings.watermark.isNull())
+        page.behind = buildFullPageWatermark(settings.watermark, settings.watermarkOpacity);
+    if (document.invoice.status == "declined")
+        page.front = buildDeclinedStamp();
+    return page;
+}
+
+QStringList companyContacts(const DocumentContext &document, const QString &websiteLabel) {
+    const PdfGenerationSettings &settings = document.settings;
+    const CompanyInfo &company = document.company;
+    QStringList contacts;
+    if (!settings.companyInfo)
+        return contacts;
+    if (settings.showAddress)
+        contacts.append(company.address);
+    if (settings.showPhone)
+        contacts.append("Phone: " + company.phone);
+    if (settings.showEmail)
+        contacts.append("Email: " + company.email);
+    if (settings.showWebsite && !company.website.isEmpty())
+        contacts.append(websiteLabel + company.website);
+    return contacts;
+}
+
+QList<Block> companyLines(const DocumentContext &document, const TextStyle &nameStyle, qreal distance,
+                          const QStringList &details, const TextStyle &style) {
+    const QString name = document.settings.showCompanyName ? document.company.name : QString();
+    if (name.isEmpty() && details.isEmpty())
+        return {};
+    return QList<Block>{text(name, nameStyle), gap(distance)} + lines(details, style);
+}
+
+QList<Block> lines(const QStringList &texts, const TextStyle &style, Align align) {
+    QList<Block> blocks;
+    for (const QString &line : texts)
+        blocks.append(text(line, style, align));
+    return blocks;
+}
+
+QList<Block> customerLines(const DocumentContext &document, const TextStyle &style,
+                           const TextStyle &taxIdStyle, Align align) {
+    TextStyle nameStyle = style;
+    nameStyle.bold = true;
+    QList<Block> blocks{text(document.invoice.customer.name, nameStyle, align)};
+    blocks += lines(document.customerDetails, style, align);
+    if (!document.customerTaxId.isEmpty())
+        blocks.append(text(document.customerTaxId, taxIdStyle, align));
+    return blocks + lines(document.customerExtras, style, align);
+}
+
+Block numberAndDates(const DocumentContext &document, const TextStyle &number, const TextStyle &date,
+                     const QString &numberLabel, const QString &dueLabel) {
+    QList<Block> blocks;
+    if (document.number)
+        blocks.append(text(numberLabel + *document.number, number, Align::End));
+    blocks.append(text("Date: " + document.date, date, Align::End));
+    if (!document.dueDate.isEmpty())
+        blocks.append(text(dueLabel + document.dueDate, date, Align::End));
+    return column(blocks);
+}
+
+Block fieldGrid(const DocumentContext &document, int columns, const QMarginsF &padding,
+                const TextStyle &label, const TextStyle &value) {
+    QList<GridRow> rows;
+    for (const CustomFieldValue &field : document.customFields) {
+        if (rows.isEmpty() || rows.last().cells.size() == columns)
+            rows.append(GridRow());
+        rows.last().cells.append(
+            box({.padding = padding}, column({text(field.label, label), text(field.value, value)})));
+    }
+    return rows.isEmpty() ? Block() : grid({.weights = QList<qreal>(columns, 1)}, rows);
+}
+
+QList<Block> documentBody(const DocumentContext &document, const BodyLook &look) {
+    const PdfGenerationSettings &settings = document.settings;
+    const Block items = buildInvoiceTable(
+        document, {.headSize = look.style.tableFontSize * settings.tableHeaderScale,
+                   .headFill = look.tableHeadFill,
+                   .headColor = look.tableHeadColor,
+                   .size = look.style.tableFontSize * settings.tableItemsScale,
+                   .cellPaddingH = look.cellPaddingH,
+                   .cellPaddingV = look.cellPaddingV,
+                   .columnScale = std::max(settings.tableItemsScale, settings.tableHeaderScale)});
+
+    const Block notes = buildAdditionalNotes(document, look.accent, 10 * settings.fontScale);
+    const Block totals =
+        buildEnhancedTotals(document, look.accent, look.style.totalsFontSize * settings.totalsScale);
+    const Block nothing = box({}, {});
+    QList<Block> blocks{items, gap(5), row({.gap = 20}, {share(1, notes ? notes : nothing), totals})};
+
+    const Block signature = buildSignatureWidget(settings, settings.signatureSizePx, 9 * settings.fontScale);
+    const Block payment = buildBankUpiRow(document, {.accent = look.accent, .scale = settings.fontScale});
+    if (signature || payment) {
+        QList<RowChild> sides{signature ? signature : nothing, payment ? payment : nothing};
+        if (settings.signaturePosition == LogoPosition::right)
+            sides.swapItemsAt(0, 1);
+        blocks += {gap(look.gapAbovePayment), row({.spread = Spread::Ends, .gap = 20}, sides)};
+    }
+    return blocks;
+}
+
+Block thankYouLine(const DocumentContext &document, const QColor &color, bool italic) {
+    const PdfGenerationSettings &settings = document.settings;
+    return text(settings.thankYouNote,
+                {.size = 10 * settings.fontScale, .color = color, .bold = true, .italic = italic},
+                Align::Center);
+}
