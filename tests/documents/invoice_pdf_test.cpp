@@ -51,10 +51,10 @@ void pay(Invoice &invoice, double amount) {
 TEST(InvoicePdf, aPlainInvoice) {
     EXPECT_EQ(
         textOf(bill()),
-        "Sunrise Traders & Co  Phone: Email: INVOICE BILL TO Asha #: INV-00000007 Date: 05/03/2026 16:07 "
+        "Sunrise Traders & Co Phone: Email: INVOICE BILL TO Asha #: INV-00000007 Date: 05/03/2026 16:07 "
         "Sl No Item Name HSN/SAC Qty Price Tax Discount Total "
-        "1 Shirt Product  2 500.00 180.00 (18.0%) 0.00 1000.00 "
-        "Subtotal ₹ 1000.00 Tax (18%) ₹ 180.00 Total ₹ 1180.00  "
+        "1 Shirt Product 2 500.00 180.00 (18.0%) 0.00 1000.00 "
+        "Subtotal ₹ 1000.00 Tax (18%) ₹ 180.00 Total ₹ 1180.00 "
         "Page 1 of 1  -  Powered by Quorvanite · www.quorvanite.example");
 }
 
@@ -236,7 +236,7 @@ TEST(InvoicePdf, longTextsStayOnThePageInEveryLayout) {
     Invoice &invoice = document.invoice;
     invoice.invoiceTitle = QString("Title ").repeated(40);
     invoice.customer.name = QString("Asha").repeated(100);
-    invoice.notes = QString("Many words. ").repeated(900);
+    invoice.notes = QString("Words. ").repeated(900);
     invoice.items = QList<InvoiceItem>(40, item(QString("Pneumonoultra").repeated(12), 1234567890.5, 100));
     invoice.customFields = {{"", QString("Label ").repeated(20), QString("Value").repeated(50)}};
     for (const InvoiceTemplate layout : layouts) {
@@ -244,7 +244,7 @@ TEST(InvoicePdf, longTextsStayOnThePageInEveryLayout) {
         settings.invoiceTemplate = layout;
         const PdfDocument paper = PDFService::generateInvoicePDFWithSettings(document);
         EXPECT_EQ(faultsOf(paper, {10, 0, 10, 0}), "");
-        EXPECT_EQ(saidBy(paper).count("Many words."), 900);
+        EXPECT_EQ(saidBy(paper).count("Words."), 900);
     }
 }
 

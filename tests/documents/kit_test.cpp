@@ -182,6 +182,27 @@ TEST(Kit, tableHeadsAreRepeatedAndFiguresStayWhole) {
     EXPECT_EQ(faultsOf(paper, margins), "");
 }
 
+TEST(Kit, weightedColumnsMakeRoomForFiguresAndWords) {
+    const Block names = text("Some words that can stand below one another");
+    const PdfDocument paper({tenLines(grid({.weights = {2, 1, 1}, .firm = {false, true, false}},
+                                           {{{names, fittedText("12,34,567.00"), text("A Pharmacy")}}}))});
+    EXPECT_THAT(saidBy(paper).toStdString(), testing::EndsWith("12,34,567.00 A Pharmacy"));
+    for (const PdfDocument::Text &text : paper.texts())
+        EXPECT_EQ(text.size, 10);
+    EXPECT_EQ(faultsOf(paper, margins), "");
+}
+
+TEST(Kit, joinedRowsStayWithTheRowAbove) {
+    QList<GridRow> rows;
+    for (int i = 0; i < 7; ++i)
+        rows += {{{line(QString::number(i)), line("x")}},
+                 {.cells = {line("of " + QString::number(i) + " only")}, .joined = true}};
+    const PdfDocument paper({tenLines(grid({.weights = {1, 4}}, rows))});
+    EXPECT_THAT(pagesOf(paper),
+                ElementsAre("0 x of 0 only 1 x of 1 only 2 x of 2 only 3 x of 3 only 4 x of 4 only",
+                            "5 x of 5 only 6 x of 6 only"));
+}
+
 TEST(Kit, fittedTextShrinksButNeverGrows) {
     const auto sizeIn = [](qreal width) {
         const PdfDocument paper({tenLines(row({}, {fixed(width, fittedText("Item Name", {.size = 9}))}))});

@@ -59,7 +59,7 @@ Paragraph::Paragraph(Fonts &fonts, const QList<Span> &spans) : m_spans(spans) {
     if (spans.size() > 1)
         m_layout.setFormats(formats);
     QTextOption option(Qt::AlignLeft | Qt::AlignAbsolute);
-    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+    option.setWrapMode(QTextOption::WordWrap);
     m_layout.setTextOption(option);
     m_layout.setCacheEnabled(true);
 
@@ -68,6 +68,9 @@ Paragraph::Paragraph(Fonts &fonts, const QList<Span> &spans) : m_spans(spans) {
     for (int i = 0; i < m_layout.lineCount(); ++i)
         m_naturalWidth = std::max(m_naturalWidth, line(i).width());
     m_widestWord = std::min(m_naturalWidth, m_layout.minimumWidth() / Fonts::unitsPerPoint);
+    // Only now, since letters would count as words.
+    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+    m_layout.setTextOption(option);
 }
 
 void Paragraph::breakAt(qreal width) {
