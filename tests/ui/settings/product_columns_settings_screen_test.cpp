@@ -25,7 +25,7 @@ protected:
         ask(
             &asker,
             [](Database &db) {
-                return SettingsService::storedText(db, SettingKey::productColumnsConfig.key).value_or("none");
+                return StoredSettings(db).text(SettingKey::productColumnsConfig.key).value_or("none");
             },
             [&](const QString &found) { text = found; }, unexpected);
         settle();
