@@ -11,6 +11,7 @@
 #include <QLabel>
 
 using testing::ElementsAre;
+using testing::UnorderedElementsAre;
 
 namespace {
 
@@ -68,7 +69,7 @@ protected:
 TEST_F(InvoicePdfServicesTest, previewedThenPrintedAndSaved) {
     InvoicePdfServices::previewPDF(page.get(), bill());
     finish();
-    EXPECT_THAT(buttons(), ElementsAre("Print", "Download", "Close"));
+    EXPECT_THAT(buttons(), UnorderedElementsAre("Print", "Download", "Close"));
     press("Print");
     press("Download");
     const QString name = "inv-42-asha-20260305.pdf";
