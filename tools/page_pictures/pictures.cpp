@@ -10,6 +10,7 @@ const QList<Picture> &pictures() {
             {"terms", termsPicture, {1366, 768}, true},
             {"legal-text", legalTextPicture},
             {"main-window", [] { return mainWindowOn(-1); }, {1366, 768}, true},
+            {"settings", [] { return mainWindowOn(8); }, {1366, 768}, true},
             {"collapsed-sidebar", collapsedSidebarPicture, {1366, 768}, true},
             {"company-menu", companyMenuPicture},
             {"message-bars", messageBarsPicture, {1366, 768}, true},

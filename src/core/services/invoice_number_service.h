@@ -4,6 +4,8 @@
 #include "core/records/user.h"
 #include "core/storage/failure.h"
 
+#include <QDateTime>
+
 /// Ids and numbers of new documents. Nothing is reserved: the document must be written in the same job.
 namespace InvoiceService {
 

@@ -2,6 +2,7 @@
 
 #include "platform/platform.h"
 #include "ui/theme/fonts.h"
+#include "ui/theme/palette.h"
 #include "ui/theme/sizes.h"
 #include "ui/widgets/page_header.h"
 #include "ui/widgets/page_stack.h"
@@ -10,6 +11,7 @@
 #include <QFile>
 #include <QTextBrowser>
 #include <QTextFrame>
+#include <QTextTable>
 
 namespace {
 
@@ -37,6 +39,36 @@ protected:
     }
 };
 
+/// Markdown brings headings in sizes of its own and lines without a gap.
+void style(QTextDocument *document) {
+    for (QTextBlock block = document->begin(); block.isValid(); block = block.next()) {
+        const int level = block.blockFormat().headingLevel();
+        const bool inTable = QTextCursor(block).currentTable();
+        QTextBlockFormat format = block.blockFormat();
+        format.setTopMargin(level > 1 ? Gap::sections : 0);
+        format.setBottomMargin(inTable ? 0 : Gap::inner);
+        QTextCursor cursor(block);
+        cursor.setBlockFormat(format);
+        if (level == 0)
+            continue;
+        cursor.movePosition(QTextCursor::EndOfBlock, QTextCursor::KeepAnchor);
+        QTextCharFormat heading;
+        heading.setFont(Fonts::font(level == 1 ? Text::Title : Text::Heading, Weight::Bold));
+        cursor.setCharFormat(heading);
+    }
+    for (QTextFrame *frame : document->rootFrame()->childFrames())
+        if (auto *table = qobject_cast<QTextTable *>(frame)) {
+            QTextTableFormat format = table->format();
+            format.setBorderCollapse(true);
+            format.setBorderStyle(QTextFrameFormat::BorderStyle_Solid);
+            format.setBorderBrush(BrenkTokens::of().thinLine);
+            format.setBorder(1);
+            format.setCellPadding(Gap::inner);
+            format.setCellSpacing(0);
+            table->setFormat(format);
+        }
+}
+
 } // namespace
 
 QWidget *legalText(const QString &file) {
@@ -44,6 +76,7 @@ QWidget *legalText(const QString &file) {
     text->setFrameShape(QFrame::NoFrame);
     text->setFont(Fonts::font(Text::Control));
     text->setMarkdown(readAsset(file));
+    style(text->document());
     text->setOpenLinks(false);
     QObject::connect(text, &QTextBrowser::anchorClicked, text,
                      [](const QUrl &link) { Platform::instance().openLink(link.toString()); });

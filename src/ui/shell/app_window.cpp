@@ -7,6 +7,7 @@
 #include "ui/widgets/state_cells.h"
 
 #include <QCloseEvent>
+#include <QScreen>
 
 namespace {
 
@@ -21,7 +22,7 @@ AppWindow::AppWindow() : m_pages(new PageStack) {
     setWindowTitle("Quorvanite");
     setWindowIcon(Brand::windowIcon());
     setMinimumSize(600, 400);
-    resize(1366, 768);
+    resize(QSize(1366, 768).boundedTo(screen()->availableSize()));
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
     layout->addWidget(m_pages);

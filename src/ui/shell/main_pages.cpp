@@ -1,7 +1,10 @@
 #include "ui/shell/main_pages.h"
 
+#include "ui/settings/accessibility_settings.h"
+#include "ui/settings/app_information.h"
 #include "ui/shell/dashboard_screen.h"
 #include "ui/shell/products_stand_in.h"
+#include "ui/widgets/page_header.h"
 
 namespace {
 
@@ -15,6 +18,19 @@ bool withReturns(const FrameState &state) {
 
 bool withPurchases(const FrameState &state) {
     return state.purchasesShown();
+}
+
+QWidget *buildSettings(DashboardScreen &screen) {
+    auto *page = new QWidget;
+    auto *rows = new QVBoxLayout(page);
+    rows->setContentsMargins(0, 0, 0, 0);
+    rows->setSpacing(0);
+    rows->addWidget(new PageHeader(AppLocalizations::of().navSettings()));
+    if (screen.state().user.isAdmin())
+        rows->addWidget(new AccessibilitySettings, 1);
+    else
+        rows->addWidget(new AppInformation, 1);
+    return page;
 }
 
 } // namespace
@@ -50,7 +66,7 @@ const std::vector<MainPage> &mainPages() {
         {MainPage::Reports, More, "bar_chart", [] { return AppLocalizations::of().navReports(); },
          [](const FrameState &state) { return !state.reportsLocked(); }, nullptr},
         {MainPage::Settings, Main, "settings", [] { return AppLocalizations::of().navSettings(); }, always,
-         nullptr},
+         buildSettings},
     };
     return pages;
 }

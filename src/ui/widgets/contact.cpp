@@ -15,7 +15,7 @@ struct Channel {
 
 const Channel &of(ContactChannel channel) {
     static constexpr Channel channels[] = {
-        {"support@quorvanite.example", "Quorvanite Support – v1.0.0"},
+        {"support@quorvanite.example", QString("Quorvanite Support – v") + programVersion},
         {"hello@quorvanite.example", "Quorvanite Enquiry"},
         {"business@quorvanite.example", "Quorvanite Business Enquiry"},
     };
@@ -50,8 +50,8 @@ void openContact(QWidget *page, ContactChannel channel, const QString &topic,
     };
     if (channel != ContactChannel::support)
         return open({});
-    const QString about =
-        "Quorvanite 1.0.0\r\n" + QSysInfo::prettyProductName() + " (" + QSysInfo::kernelVersion() + ")\r\n";
+    const QString about = QString("Quorvanite ") + programVersion + "\r\n" + QSysInfo::prettyProductName() +
+                          " (" + QSysInfo::kernelVersion() + ")\r\n";
     changeFile(
         page, [](DatabaseHelper &) { return CompanyRegistryService::getOrCreateInstallationId(); },
         [open, about](const QString &id) { open(about + "Installation ID: " + id + "\r\n"); },

@@ -1,0 +1,112 @@
+#include "ui/settings/accessibility_settings.h"
+
+#include "core/services/invoice_number_service.h"
+#include "ui/widgets/drop_down.h"
+#include "ui/widgets/label.h"
+#include "ui/widgets/section_card.h"
+#include "ui/widgets/setting_switch.h"
+#include "ui/widgets/shortcuts.h"
+#include "ui/widgets/state_cells.h"
+
+#include <QScrollArea>
+
+namespace {
+
+constexpr int widestCard = 720;
+
+using Texts = AppLocalizations;
+using Message = QString (Texts::*)() const;
+
+struct Row {
+    const char *icon;
+    const Setting<bool> &setting;
+    Cell<bool> StateCells::*cell;
+    Message title;
+    Message line = nullptr;
+};
+
+const Row rows[] = {
+    {"shopping_cart", SettingKey::enablePurchaseBillsAndSuppliers,
+     &StateCells::enablePurchaseBillsAndSuppliersProvider, &Texts::settingsPurchaseBillsTitle<>,
+     &Texts::dashboardPurchaseBannerSubtitle<>},
+    {"admin_panel_settings", SettingKey::purchaseBillsAndSuppliersAdminOnly, nullptr,
+     &Texts::settingsPurchaseBillsAdminOnlyTitle<>},
+    {"assignment_return", SettingKey::returnsEnabled, &StateCells::returnsEnabledProvider,
+     &Texts::returnsSettingTitle<>, &Texts::returnsSettingSubtitle<>},
+    {"currency_exchange", SettingKey::cashUpiExchangeEnabled, &StateCells::cashUpiExchangeEnabledProvider,
+     &Texts::navServices<>},
+    {"bar_chart", SettingKey::reportsAdminOnly, nullptr, &Texts::settingsReportsAdminOnlyTitle<>},
+    {"animation", SettingKey::reduceMotion, &StateCells::reduceMotionProvider,
+     &Texts::settingsReduceMotionTitle<>},
+    {"volume_up", SettingKey::successSound, &StateCells::successSoundProvider,
+     &Texts::settingsSuccessSoundTitle<>}};
+
+QWidget *shortcutsCard() {
+    auto *card = new SectionCard(Texts::of().dashboardKeyboardShortcutsTitle());
+    auto *grid = new QGridLayout;
+    grid->setHorizontalSpacing(Gap::sections);
+    grid->setVerticalSpacing(Gap::inner);
+    grid->setColumnStretch(1, 1);
+    for (const AppShortcuts::Row &row : AppShortcuts::all()) {
+        const int line = grid->rowCount();
+        grid->addWidget(new Label(row.keys, Text::Body, Weight::Bold), line, 0);
+        grid->addWidget(new Label(row.description), line, 1);
+    }
+    card->content()->addLayout(grid);
+    return card;
+}
+
+} // namespace
+
+AccessibilitySettings::AccessibilitySettings() {
+    const Texts &texts = Texts::of();
+    auto *switches = new SectionCard(texts.settingsNavAccessibilityLabel());
+    for (const Row &row : rows)
+        switches->content()->addWidget(
+            new SettingSwitch(row.icon, (texts.*row.title)(), row.line ? (texts.*row.line)() : QString(),
+                              row.setting, row.cell ? &(stateCells().*row.cell) : nullptr));
+    addNumberAccess(switches->content());
+
+    auto *inside = new QWidget;
+    inside->setMaximumWidth(widestCard);
+    auto *cards = new QVBoxLayout(inside);
+    cards->setContentsMargins(Gap::cards, Gap::cards, Gap::cards, Gap::cards);
+    cards->setSpacing(Gap::cards);
+    cards->addWidget(switches);
+    cards->addWidget(shortcutsCard());
+    cards->addStretch(1);
+    auto *scroll = new QScrollArea;
+    scroll->setWidget(inside);
+    scroll->setWidgetResizable(true);
+    scroll->setAlignment(Qt::AlignHCenter);
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->addWidget(scroll);
+}
+
+void AccessibilitySettings::addNumberAccess(QVBoxLayout *rows) {
+    const Texts &texts = Texts::of();
+    const auto entry = [](const QString &text, CustomNumberAccess access) {
+        return ListEntry{.text = text, .value = QVariant::fromValue(access)};
+    };
+    auto *access = new DropDown(texts.settingsCustomNumbersTitle(),
+                                {entry(texts.customNumberAccessOff(), CustomNumberAccess::off),
+                                 entry(texts.customNumberAccessAdmins(), CustomNumberAccess::admins),
+                                 entry(texts.customNumberAccessEveryone(), CustomNumberAccess::everyone)});
+    access->setIcon("pin");
+    rows->addWidget(access);
+    const auto read = [this, access] {
+        ask(this, &InvoiceNumberService::access,
+            [access](CustomNumberAccess stored) { access->setValue(QVariant::fromValue(stored)); });
+    };
+    read();
+    connect(access, &DropDown::chosen, this, [this, read](const QVariant &value) {
+        const auto chosen = value.value<CustomNumberAccess>();
+        change(
+            this, [chosen](Database &db) { InvoiceNumberService::setAccess(db, chosen); }, [] {},
+            [this, read](const Failure &failure) {
+                read();
+                AppError::show(this, failure.text);
+            });
+    });
+}
