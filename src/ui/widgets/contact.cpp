@@ -10,11 +10,11 @@ namespace {
 
 struct Channel {
     const char *address;
-    const char *subject;
+    QString subject;
 };
 
 const Channel &of(ContactChannel channel) {
-    static constexpr Channel channels[] = {
+    static const Channel channels[] = {
         {"support@quorvanite.example", QString("Quorvanite Support – v") + programVersion},
         {"hello@quorvanite.example", "Quorvanite Enquiry"},
         {"business@quorvanite.example", "Quorvanite Business Enquiry"},
@@ -27,7 +27,7 @@ QString encoded(const QString &text) {
 }
 
 bool openMail(ContactChannel channel, const QString &topic, const QString &body) {
-    QString subject = QString::fromUtf8(of(channel).subject);
+    QString subject = of(channel).subject;
     if (!topic.isEmpty())
         subject += QString::fromUtf8(" – ") + topic;
     QString link = "mailto:" + contactAddress(channel) + "?subject=" + encoded(subject);
