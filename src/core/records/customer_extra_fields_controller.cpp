@@ -19,6 +19,14 @@ std::optional<QDate> CustomerExtraFieldsController::birthday() const {
     return TextForm<QDate>::read(dob);
 }
 
+void CustomerExtraFieldsController::setCustomText(const QString &fieldId, const QString &text) {
+    // Typed and deleted again is as never typed.
+    if (text.isEmpty())
+        customTexts.remove(fieldId);
+    else
+        customTexts.insert(fieldId, text);
+}
+
 void CustomerExtraFieldsController::load(const std::optional<Customer> &customer) {
     const Customer from = customer.value_or(Customer());
     *this = {.shippingSameAsBilling = from.shippingSameAsBilling,
@@ -32,19 +40,18 @@ void CustomerExtraFieldsController::load(const std::optional<Customer> &customer
              .customTexts = {}};
     for (const CustomFieldValue &field : from.customFields)
         if (!customTexts.contains(field.defId))
-            customTexts.insert(field.defId, field.value);
+            setCustomText(field.defId, field.value);
 }
 
-CustomerExtraFieldsController::Problem
-CustomerExtraFieldsController::problem(const CustomerFieldSettings &settings) const {
-    if (settings.ageEnabled && !birthday() && !age.trimmed().isEmpty()) {
-        const std::optional<int> years = wholeNumber(age);
-        if (!years || *years < 0 || *years > oldest)
-            return Problem::Age;
-    }
-    if (settings.shippingEnabled && !shippingSameAsBilling && shippingAddress.trimmed().isEmpty())
-        return Problem::ShippingAddress;
-    return Problem::None;
+bool CustomerExtraFieldsController::isAgeWrong(const CustomerFieldSettings &settings) const {
+    if (!settings.ageEnabled || birthday() || age.trimmed().isEmpty())
+        return false;
+    const std::optional<int> years = wholeNumber(age);
+    return !years || *years < 0 || *years > oldest;
+}
+
+bool CustomerExtraFieldsController::isShippingAddressMissing(const CustomerFieldSettings &settings) const {
+    return settings.shippingEnabled && !shippingSameAsBilling && shippingAddress.trimmed().isEmpty();
 }
 
 Customer CustomerExtraFieldsController::applyTo(Customer customer, const CustomerFieldSettings &settings,

@@ -26,12 +26,13 @@ struct CustomerExtraFieldsController {
     /// None when the stored text is no date.
     std::optional<QDate> birthday() const;
 
+    void setCustomText(const QString &fieldId, const QString &text);
+
     void load(const std::optional<Customer> &customer);
 
-    enum class Problem { None, Age, ShippingAddress };
-
-    /// The first thing that is wrong among the fields that are shown.
-    Problem problem(const CustomerFieldSettings &settings) const;
+    /// What is wrong among the fields that are shown.
+    bool isAgeWrong(const CustomerFieldSettings &settings) const;
+    bool isShippingAddressMissing(const CustomerFieldSettings &settings) const;
 
     /// The customer with these details. A group that the form doesn't show stays as in `keepFrom`, where that
     /// is given.

@@ -24,10 +24,6 @@ namespace {
 constexpr int longestText = 100;
 constexpr int longestDescription = 500;
 
-Label *heading(const QString &text) {
-    return new Label(text.toUpper(), Text::Capitals, Weight::Bold, &QvPalette::mutedText);
-}
-
 QWidget *sideBySide(QWidget *left, QWidget *right) {
     auto *row = new QWidget;
     auto *columns = new QHBoxLayout(row);
@@ -72,7 +68,7 @@ QWidget *ProductForm::buildFields() {
     m_includesTax =
         new CheckBox(texts.fieldPriceIncludesTaxLabel(), texts.productMgmtPerItemTaxModeOnlyLabel());
     m_taxRow = sideBySide(m_tax, m_includesTax);
-    m_inventory = heading(texts.productMgmtSectionInventory());
+    m_inventory = Label::groupHeading(texts.productMgmtSectionInventory());
     m_stock = new NumberField(texts.labelStock(), {.decimals = 0});
     m_stock->setHelp(m_options.stockHelp);
     m_unit = new UnitField(texts.fieldUnitLabel());
@@ -87,14 +83,14 @@ QWidget *ProductForm::buildFields() {
     rows->setContentsMargins(0, 0, 0, 0);
     rows->setSpacing(Gap::controls);
     const QList<QWidget *> all{
-        heading(texts.productMgmtSectionDetails()),
+        Label::groupHeading(texts.productMgmtSectionDetails()),
         m_photo,
         m_name,
         m_quickCode,
         m_alias,
         m_description,
         m_hsncode,
-        heading(texts.productMgmtSectionPricing()),
+        Label::groupHeading(texts.productMgmtSectionPricing()),
         sideBySide(m_price, m_purchasePrice),
         m_discount,
         m_taxRow,

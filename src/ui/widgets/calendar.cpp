@@ -55,7 +55,8 @@ Calendar::Calendar(int months) : m_months(months) {
 void Calendar::setLimits(QDate first, QDate last) {
     m_first = first;
     m_last = std::max(first, last);
-    moveTo(m_cursor);
+    // The former limits may have held the cursor back.
+    moveTo(m_to.isValid() ? m_to : m_cursor);
 }
 
 void Calendar::setChosen(QDate from, QDate to) {

@@ -89,7 +89,7 @@ void DateField::choose(std::optional<QDate> value) {
 void DateField::openPicker() {
     if (isFixed())
         return;
-    auto *picker = new DatePicker(this, m_value.value_or(AppDate::now().date()), frame());
+    auto *picker = new DatePicker(this, m_value.value_or(m_start.value_or(AppDate::now().date())), frame());
     picker->setLimits(m_first, m_last);
     connect(picker, &DatePicker::picked, this, &DateField::choose);
     connect(picker, &Overlay::closed, this, [this] {

@@ -40,6 +40,8 @@ public:
     void setValue(std::optional<QDate> value);
 
     void setLimits(QDate first, QDate last);
+    /// Where the calendar opens while there is no day; today by default.
+    void setStart(QDate day) { m_start = day; }
     /// One of QLocale's, "dd/MM/yyyy" by default.
     void setPattern(const QString &pattern);
     /// A button that removes the day while there is one.
@@ -65,6 +67,7 @@ private:
     QString m_pattern = "dd/MM/yyyy";
     QDate m_first{2000, 1, 1};
     QDate m_last{2100, 1, 1};
+    std::optional<QDate> m_start;
     bool m_open = false;
     Button *m_clear = nullptr;
 };

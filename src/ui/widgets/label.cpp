@@ -10,6 +10,10 @@ Label::Label(const QString &text, Text size, Weight weight, Shade shade) : QLabe
     setFont(Fonts::font(size, weight));
 }
 
+Label *Label::groupHeading(const QString &text) {
+    return new Label(text.toUpper(), Text::Capitals, Weight::Bold, &QvPalette::mutedText);
+}
+
 void Label::setShade(Shade shade) {
     m_shade = shade;
     update();

@@ -11,6 +11,9 @@ public:
     explicit Label(const QString &text = {}, Text size = Text::Body, Weight weight = Weight::Regular,
                    Shade shade = {});
 
+    /// Above a group of controls: small capitals.
+    static Label *groupHeading(const QString &text);
+
     void setShade(Shade shade);
 
     /// One line; what doesn't fit ends in an ellipsis and is the tooltip.

@@ -37,22 +37,23 @@ TEST(CustomerExtraFieldsController, OwnFieldsFollowTheirDefinitions) {
 }
 
 TEST(CustomerExtraFieldsController, WhatIsWrong) {
-    using enum Fields::Problem;
     const CustomerFieldSettings all{.ageEnabled = true, .shippingEnabled = true};
     const struct {
         Fields fields;
-        Fields::Problem problem;
-    } cases[] = {{{}, None},
-                 {{.age = "150"}, None},
-                 {{.age = "151"}, Age},
-                 {{.age = "12 years"}, Age},
-                 {{.dob = "1990-02-28", .age = "151"}, None},
-                 {{.dob = "soon", .age = "151"}, Age},
-                 {{.shippingSameAsBilling = false, .shippingAddress = " \n"}, ShippingAddress},
-                 {{.shippingSameAsBilling = false, .shippingAddress = "Here"}, None}};
-    for (const auto &[fields, problem] : cases) {
-        EXPECT_EQ(fields.problem(all), problem) << fields.age.toStdString();
-        EXPECT_EQ(fields.problem({}), None);
+        bool age;
+        bool address;
+    } cases[] = {{{}, false, false},
+                 {{.age = "150"}, false, false},
+                 {{.age = "151"}, true, false},
+                 {{.age = "12 years"}, true, false},
+                 {{.dob = "1990-02-28", .age = "151"}, false, false},
+                 {{.dob = "soon", .age = "151"}, true, false},
+                 {{.shippingSameAsBilling = false, .shippingAddress = " \n"}, false, true},
+                 {{.shippingSameAsBilling = false, .shippingAddress = "Here"}, false, false}};
+    for (const auto &[fields, age, address] : cases) {
+        EXPECT_EQ(fields.isAgeWrong(all), age) << fields.age.toStdString();
+        EXPECT_EQ(fields.isShippingAddressMissing(all), address);
+        EXPECT_FALSE(fields.isAgeWrong({}) || fields.isShippingAddressMissing({}));
     }
 }
 
