@@ -31,3 +31,6 @@ const QList<Picture> &productPictures();
 
 /// The lines of a document and what asks for one.
 const QList<Picture> &linePictures();
+
+/// The customer of a document, and the details that a company may ask for.
+const QList<Picture> &customerPictures();
