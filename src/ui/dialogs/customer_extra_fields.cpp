@@ -26,7 +26,8 @@ CustomerExtraFields::CustomerExtraFields(const CustomerFieldSettings &settings,
     : m_settings(settings), m_options(options), m_rows(new QVBoxLayout(this)) {
     m_rows->setContentsMargins(0, 0, 0, 0);
     m_rows->setSpacing(Gap::controls);
-    setVisible(settings.any());
+    if (!settings.any())
+        hide();
     if (settings.dobEnabled || settings.ageEnabled || settings.genderEnabled)
         addPersonalDetails();
     if (settings.customFieldsEnabled && !settings.customDefs.isEmpty())
