@@ -8,7 +8,6 @@ SidebarEntry::SidebarEntry(const QString &icon, const QString &label, Kind kind)
     : m_icon(icon), m_kind(kind) {
     setText(label);
     setCheckable(kind == Kind::Page || kind == Kind::InGroup);
-    setFocusPolicy(Qt::TabFocus);
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
     setCursor(Qt::PointingHandCursor);
 }

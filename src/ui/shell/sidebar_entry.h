@@ -1,9 +1,9 @@
 #pragma once
 
-#include <QAbstractButton>
+#include "ui/widgets/painted_button.h"
 
 /// One line of the sidebar: icon and label on ink. Collapsed, it shows the icon with the label as tooltip.
-class SidebarEntry : public QAbstractButton {
+class SidebarEntry : public PaintedButton {
     Q_OBJECT
 
 public:

@@ -86,7 +86,7 @@ void CardPage::showEvent(QShowEvent *event) {
     PageStack &pages = PageStack::of(this);
     if (m_back == Back::Refused)
         pages.refuseBack(this);
-    m_arrow->setVisible(pages.canGoBack());
+    m_arrow->setVisible(m_back == Back::Allowed && pages.canGoBack());
     QWidget::showEvent(event);
 }
 

@@ -62,7 +62,10 @@ private:
     void refresh() {
         ask(
             this, [id = m_user.id](Database &db) { return PinService::hasPin(db, id); },
-            [this](bool has) { showPin(has); });
+            [this](bool has) {
+                showPin(has);
+                (has ? m_changePin : m_setPin)->setFocus();
+            });
     }
 
     void showPin(bool has) {

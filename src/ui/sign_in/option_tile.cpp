@@ -29,8 +29,6 @@ OptionTile::OptionTile(const QString &icon, const QString &title, const QString 
     : m_icon(icon), m_title(title), m_line(line), m_look(look) {
     setText(QString(title).replace('&', "&&"));
     setAccessibleDescription(line);
-    setFocusPolicy(Qt::TabFocus);
-    setAttribute(Qt::WA_Hover);
     QSizePolicy policy(QSizePolicy::Expanding, QSizePolicy::Fixed);
     policy.setHeightForWidth(true);
     setSizePolicy(policy);

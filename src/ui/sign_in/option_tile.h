@@ -1,9 +1,9 @@
 #pragma once
 
-#include <QAbstractButton>
+#include "ui/widgets/painted_button.h"
 
 /// A way to go on: icon, title, a line below it, and an arrow.
-class OptionTile : public QAbstractButton {
+class OptionTile : public PaintedButton {
 public:
     enum class Look { Framed, Plain };
 

@@ -3,9 +3,9 @@
 #include "ui/theme/draw.h"
 #include "ui/widgets/flow_layout.h"
 #include "ui/widgets/label.h"
+#include "ui/widgets/painted_button.h"
 #include "ui/widgets/user_avatar.h"
 
-#include <QAbstractButton>
 #include <QBoxLayout>
 
 namespace {
@@ -14,13 +14,12 @@ constexpr int tileWidth = 72;
 constexpr int radius = 26;
 
 /// A user's picture over the name.
-class UserTile : public QAbstractButton {
+class UserTile : public PaintedButton {
 public:
     explicit UserTile(const QString &username)
         : m_username(username), m_picture(Marks::userAvatar(username, radius)) {
         setAccessibleName(AppLocalizations::of().pinSignInAs(username));
         setToolTip(username.toHtmlEscaped());
-        setFocusPolicy(Qt::TabFocus);
         setCursor(Qt::PointingHandCursor);
     }
 

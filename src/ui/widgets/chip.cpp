@@ -3,12 +3,8 @@
 #include "ui/theme/draw.h"
 #include "ui/theme/sizes.h"
 
-#include <QKeyEvent>
-
 Chip::Chip(const QString &text, std::optional<qint64> count) : m_text(text) {
     setCheckable(true);
-    setFocusPolicy(Qt::TabFocus);
-    setAttribute(Qt::WA_Hover);
     setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
     setCount(count);
 }
@@ -23,14 +19,6 @@ void Chip::setCount(std::optional<qint64> count) {
 QSize Chip::sizeHint() const {
     return {Draw::textWidth(Fonts::font(Text::Body, Weight::Bold), m_shown) + 2 * Gap::controls,
             std::max<int>(Height::small, Fonts::lineHeight(Text::Body) + 2 * Gap::tight)};
-}
-
-void Chip::keyPressEvent(QKeyEvent *event) {
-    const bool enter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
-    if (enter && !event->isAutoRepeat())
-        click();
-    else
-        QAbstractButton::keyPressEvent(event);
 }
 
 void Chip::paintEvent(QPaintEvent *) {

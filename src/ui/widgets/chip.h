@@ -1,11 +1,11 @@
 #pragma once
 
-#include <QAbstractButton>
+#include "ui/widgets/painted_button.h"
 
 #include <optional>
 
 /// A filter over a list and how many rows it leaves: "All (186)".
-class Chip : public QAbstractButton {
+class Chip : public PaintedButton {
     Q_OBJECT
 
 public:
@@ -17,7 +17,6 @@ public:
     QSize minimumSizeHint() const override { return sizeHint(); }
 
 protected:
-    void keyPressEvent(QKeyEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
 
 private:

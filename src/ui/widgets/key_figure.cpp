@@ -13,7 +13,6 @@ constexpr int noteIcon = 12;
 } // namespace
 
 KeyFigure::KeyFigure(const Content &content) {
-    setAttribute(Qt::WA_Hover);
     setFocusPolicy(Qt::NoFocus);
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Minimum);
     setContent(content);

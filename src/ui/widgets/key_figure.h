@@ -1,11 +1,10 @@
 #pragma once
 
 #include "ui/theme/palette.h"
-
-#include <QAbstractButton>
+#include "ui/widgets/painted_button.h"
 
 /// A figure in a card: icon, label, value. One that can be pressed leads to what it counts.
-class KeyFigure : public QAbstractButton {
+class KeyFigure : public PaintedButton {
     Q_OBJECT
 
 public:

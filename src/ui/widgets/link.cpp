@@ -7,7 +7,6 @@
 Link::Link(const QString &text, Look look, const QString &icon, Text size)
     : m_text(text), m_icon(icon), m_look(look), m_size(size) {
     setText(QString(text).replace('&', "&&"));
-    setFocusPolicy(Qt::TabFocus);
     setCursor(Qt::PointingHandCursor);
     setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
 }

@@ -1,11 +1,10 @@
 #pragma once
 
 #include "ui/theme/fonts.h"
-
-#include <QAbstractButton>
+#include "ui/widgets/painted_button.h"
 
 /// A small text that leads somewhere else.
-class Link : public QAbstractButton {
+class Link : public PaintedButton {
     Q_OBJECT
 
 public:

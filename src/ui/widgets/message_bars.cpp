@@ -77,6 +77,7 @@ public:
     }
 
     bool stays() const { return m_message.stays; }
+    const QString &text() const { return m_message.text; }
 
     void close() {
         if (!m_bars->m_bars.removeOne(this))
@@ -122,6 +123,10 @@ MessageBars &MessageBars::of(const QWidget *widget) {
 }
 
 void MessageBars::show(Message message) {
+    const auto same = std::find_if(m_bars.begin(), m_bars.end(),
+                                   [&](const Bar *bar) { return bar->text() == message.text; });
+    if (same != m_bars.end())
+        (*same)->close();
     if (m_bars.size() >= keptBars) {
         const auto leaving =
             std::find_if(m_bars.begin(), m_bars.end(), [](const Bar *bar) { return !bar->stays(); });
