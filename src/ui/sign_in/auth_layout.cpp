@@ -102,8 +102,7 @@ AuthLayout::AuthLayout(const QString &title, const QString &subtitle, Back back)
     card()->addSpacing(Gap::tight);
 }
 
-AuthMessage::AuthMessage(Tone tone, const QString &icon)
-    : m_tone(tone), m_icon(icon), m_label((new Label({}, Text::Control))->wrapped()) {
+AuthMessage::AuthMessage() : m_label((new Label({}, Text::Control))->wrapped()) {
     auto *layout = new QHBoxLayout(this);
     layout->setContentsMargins(Gap::controls + IconSize::frame + Gap::inner, Gap::controls, Gap::controls,
                                Gap::controls);
@@ -120,8 +119,8 @@ void AuthMessage::setText(const QString &text) {
 
 void AuthMessage::paintEvent(QPaintEvent *) {
     QPainter painter(this);
-    const ToneColors &colors = BrenkTokens::of()[m_tone];
+    const ToneColors &colors = BrenkTokens::of()[Tone::Red];
     Draw::box(painter, rect(), Corner::control, colors.tint, colors.line);
-    Icons::paint(painter, m_icon, QRectF(Gap::controls, Gap::controls, IconSize::frame, IconSize::frame),
-                 colors.text);
+    Icons::paint(painter, "error_outline",
+                 QRectF(Gap::controls, Gap::controls, IconSize::frame, IconSize::frame), colors.text);
 }

@@ -40,10 +40,10 @@ protected:
     AuthLayout(const QString &title, const QString &subtitle, Back back);
 };
 
-/// What a form has to say, at its top; screen readers announce it.
+/// What is wrong with a form, at its top; screen readers announce it.
 class AuthMessage : public QWidget {
 public:
-    explicit AuthMessage(Tone tone = Tone::Red, const QString &icon = "error_outline");
+    AuthMessage();
 
     /// Without a text it takes no room.
     void setText(const QString &text);
@@ -52,7 +52,5 @@ protected:
     void paintEvent(QPaintEvent *event) override;
 
 private:
-    const Tone m_tone;
-    const QString m_icon;
     Label *m_label;
 };

@@ -4,6 +4,7 @@
 #include "core/services/sign_in_service.h"
 #include "ui/sign_in/auth_form.h"
 #include "ui/widgets/app_error.h"
+#include "ui/widgets/hint_box.h"
 #include "ui/widgets/label.h"
 #include "ui/widgets/mark.h"
 #include "ui/widgets/password_field.h"
@@ -43,9 +44,7 @@ QLayout *makeTitle(bool forced) {
 ChangePasswordScreen::ChangePasswordScreen(const User &user, Use use)
     : CardPage(cardWidth, use == Use::Forced ? Back::Refused : Back::Allowed), m_user(user) {
     card()->addLayout(makeTitle(use == Use::Forced));
-    auto *notice = new AuthMessage(Tone::Amber, "warning_amber");
-    notice->setText("Remember this password.");
-    card()->addWidget(notice);
+    card()->addWidget(new HintBox("warning_amber", "Remember this password.", Tone::Amber));
 
     m_form = new AuthForm("Change Password", [this] { submit(); });
     m_form->setFailureText("Failed to change password. Please try again.");

@@ -5,11 +5,10 @@
 #include "ui/sign_in/code_text.h"
 #include "ui/sign_in/option_tile.h"
 #include "ui/sign_in/recovery_code_screen.h"
-#include "ui/theme/draw.h"
 #include "ui/widgets/app_error.h"
 #include "ui/widgets/contact.h"
+#include "ui/widgets/inset_box.h"
 #include "ui/widgets/label.h"
-#include "ui/widgets/mark.h"
 #include "ui/widgets/page_stack.h"
 #include "ui/widgets/password_field.h"
 
@@ -42,9 +41,9 @@ Heading headingOf(const State &state) {
 }
 
 /// What the support has to know of this computer.
-class InstallationIdBox : public QWidget {
+class InstallationIdBox : public InsetBox {
 public:
-    InstallationIdBox() : m_id(new CodeText("…", 13)) {
+    InstallationIdBox() : InsetBox(Look::Quiet), m_id(new CodeText("…", 13)) {
         const AppLocalizations &texts = AppLocalizations::of();
         auto *layout = new QHBoxLayout(this);
         layout->setContentsMargins(Gap::controls, Gap::inner, Gap::inner, Gap::inner);
@@ -70,13 +69,6 @@ public:
             [](const Failure &failure) {
                 qWarning("The installation's id could not be read: %s", qPrintable(failure.text));
             });
-    }
-
-protected:
-    void paintEvent(QPaintEvent *) override {
-        QPainter painter(this);
-        const QvPalette &colors = BrenkTokens::of();
-        Draw::box(painter, rect(), Corner::control, colors.quietFill, colors.controlLine);
     }
 
 private:

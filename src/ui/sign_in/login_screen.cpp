@@ -10,10 +10,11 @@
 #include "ui/sign_in/pin_dialogs.h"
 #include "ui/sign_in/quick_sign_in.h"
 #include "ui/theme/brand.h"
-#include "ui/theme/draw.h"
 #include "ui/widgets/app_error.h"
 #include "ui/widgets/company_state.h"
+#include "ui/widgets/contact.h"
 #include "ui/widgets/drop_down.h"
+#include "ui/widgets/inset_box.h"
 #include "ui/widgets/label.h"
 #include "ui/widgets/link.h"
 #include "ui/widgets/loaded_view.h"
@@ -28,16 +29,6 @@ namespace {
 constexpr int cardWidth = 420;
 /// The card waits this long for what it shows, so that it doesn't change under the mouse.
 constexpr int patience = 150;
-
-/// The box that leads the owner of a new company to the first account.
-class SetupCard : public QWidget {
-protected:
-    void paintEvent(QPaintEvent *) override {
-        QPainter painter(this);
-        const QvPalette &colors = BrenkTokens::of();
-        Draw::box(painter, rect(), Corner::card, colors.tint, colors.tintLine);
-    }
-};
 
 } // namespace
 
@@ -70,7 +61,7 @@ LoginScreen::LoginScreen(std::shared_ptr<bool> firstAccountOffered)
 
 QWidget *LoginScreen::makeSetupCard() {
     const AppLocalizations &texts = AppLocalizations::of();
-    auto *box = new SetupCard;
+    auto *box = new InsetBox(InsetBox::Look::Tinted);
     auto *rows = new QVBoxLayout(box);
     rows->setContentsMargins(Gap::cards, Gap::cards, Gap::cards, Gap::cards);
     rows->setSpacing(Gap::tight);
@@ -142,7 +133,7 @@ QWidget *LoginScreen::makeFoot() {
     legal->addStretch(1);
     rows->addLayout(legal);
     rows->addSpacing(Gap::tight);
-    rows->addWidget(new Label("v1.0.0", Text::Small, Weight::Regular, &QvPalette::mutedText), 0,
+    rows->addWidget(new Label(QString("v") + programVersion, Text::Small, Weight::Regular, &QvPalette::mutedText), 0,
                     Qt::AlignHCenter);
     return foot;
 }

@@ -38,7 +38,7 @@ private:
         auto *layout = new QHBoxLayout(row);
         layout->setContentsMargins(Gap::controls, 0, 0, 0);
         layout->setSpacing(Gap::controls);
-        layout->addWidget(new MarkView(Marks::icon("dialpad", &QvPalette::primary, IconSize::frame)));
+        layout->addWidget(new MarkView(Marks::iconCircle("dialpad")));
         auto *lines = new QVBoxLayout;
         lines->setSpacing(0);
         lines->addWidget((new Label(texts.pinTitle(), Text::Control, Weight::Bold))->wrapped());

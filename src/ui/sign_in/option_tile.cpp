@@ -2,7 +2,7 @@
 
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
-#include "ui/theme/sizes.h"
+#include "ui/widgets/mark.h"
 
 #include <QFontMetrics>
 
@@ -29,7 +29,7 @@ OptionTile::OptionTile(const QString &icon, const QString &title, const QString 
     : m_icon(icon), m_title(title), m_line(line), m_look(look) {
     setText(QString(title).replace('&', "&&"));
     setAccessibleDescription(line);
-    QSizePolicy policy(QSizePolicy::Expanding, QSizePolicy::Fixed);
+    QSizePolicy policy(QSizePolicy::Expanding, QSizePolicy::Preferred);
     policy.setHeightForWidth(true);
     setSizePolicy(policy);
 }
@@ -41,6 +41,10 @@ QRect OptionTile::textArea(int width) const {
 
 QSize OptionTile::sizeHint() const {
     return {320, heightForWidth(320)};
+}
+
+QSize OptionTile::minimumSizeHint() const {
+    return {circleSide, circleSide + 2 * Gap::controls};
 }
 
 int OptionTile::heightForWidth(int width) const {
@@ -58,9 +62,7 @@ void OptionTile::paintEvent(QPaintEvent *) {
               framed ? colors.controlLine : QColor(Qt::transparent));
 
     const QRectF circle(Gap::controls, (height() - circleSide) / 2.0, circleSide, circleSide);
-    Draw::box(painter, circle, circleSide / 2.0, colors.tint);
-    const double inset = (circleSide - IconSize::frame) / 2.0;
-    Icons::paint(painter, m_icon, circle.adjusted(inset, inset, -inset, -inset), colors.primary);
+    Marks::iconCircle(m_icon).paint(painter, circle, false);
 
     QRect text = textArea(width());
     const int title = textHeight(titleFont(), m_title, text.width());

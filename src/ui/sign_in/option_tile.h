@@ -10,6 +10,7 @@ public:
     OptionTile(const QString &icon, const QString &title, const QString &line, Look look = Look::Framed);
 
     QSize sizeHint() const override;
+    QSize minimumSizeHint() const override;
     bool hasHeightForWidth() const override { return true; }
     int heightForWidth(int width) const override;
 

@@ -3,9 +3,9 @@
 #include "core/services/recovery_code_file.h"
 #include "platform/platform.h"
 #include "ui/sign_in/code_text.h"
-#include "ui/theme/draw.h"
 #include "ui/widgets/app_error.h"
 #include "ui/widgets/flow_layout.h"
+#include "ui/widgets/inset_box.h"
 #include "ui/widgets/toggles.h"
 
 #include <QClipboard>
@@ -14,29 +14,21 @@
 namespace {
 
 /// The code in large letters, to be copied by hand.
-class CodeBox : public QWidget {
-public:
-    explicit CodeBox(const QString &code) {
-        auto *text = new CodeText(code, 26);
-        text->setAlignment(Qt::AlignCenter);
-        QFont font = text->font();
-        font.setBold(true);
-        font.setLetterSpacing(QFont::AbsoluteSpacing, 2);
-        text->setFont(font);
-        // Spelled out by screen readers.
-        text->setAccessibleName(QStringList(code.split("", Qt::SkipEmptyParts)).join(' '));
-        auto *layout = new QVBoxLayout(this);
-        layout->setContentsMargins(Gap::controls, Gap::cards, Gap::controls, Gap::cards);
-        layout->addWidget(text);
-    }
-
-protected:
-    void paintEvent(QPaintEvent *) override {
-        QPainter painter(this);
-        const QvPalette &colors = BrenkTokens::of();
-        Draw::box(painter, rect(), Corner::control, colors.quietFill, colors.controlLine);
-    }
-};
+QWidget *codeBox(const QString &code) {
+    auto *text = new CodeText(code, 26);
+    text->setAlignment(Qt::AlignCenter);
+    QFont font = text->font();
+    font.setBold(true);
+    font.setLetterSpacing(QFont::AbsoluteSpacing, 2);
+    text->setFont(font);
+    // Spelled out by screen readers.
+    text->setAccessibleName(code.split("", Qt::SkipEmptyParts).join(' '));
+    auto *box = new InsetBox(InsetBox::Look::Quiet);
+    auto *layout = new QVBoxLayout(box);
+    layout->setContentsMargins(Gap::controls, Gap::cards, Gap::controls, Gap::cards);
+    layout->addWidget(text);
+    return box;
+}
 
 void writeText(const QString &path, const QString &text) {
     // Line feeds alone, also on Windows.
@@ -52,7 +44,7 @@ RecoveryCodeScreen::RecoveryCodeScreen(const Content &content)
                  Back::Refused),
       m_content(content) {
     const AppLocalizations &texts = AppLocalizations::of();
-    card()->addWidget(new CodeBox(content.code));
+    card()->addWidget(codeBox(content.code));
     card()->addWidget(makeActions());
     card()->addLayout(iconLine("edit_note", texts.recoveryCodeTipWrite()));
     card()->addLayout(iconLine("lock", texts.recoveryCodeTipPrivate()));

@@ -1,36 +1,13 @@
 #include "ui/widgets/dialog_frame.h"
 
-#include "ui/theme/draw.h"
-#include "ui/theme/icons.h"
 #include "ui/widgets/label.h"
+#include "ui/widgets/mark.h"
 
 #include <QKeyEvent>
 #include <QScrollArea>
 #include <QScrollBar>
 
 namespace {
-
-/// An icon on a circle of its tone.
-class IconCircle : public QWidget {
-public:
-    IconCircle(const QString &icon, Tone tone) : m_icon(icon), m_tone(tone) {
-        setFixedSize(Height::field, Height::field);
-    }
-
-protected:
-    void paintEvent(QPaintEvent *) override {
-        QPainter painter(this);
-        const ToneColors &colors = BrenkTokens::of()[m_tone];
-        Draw::box(painter, rect(), width() / 2.0, colors.tint);
-        const int side = IconSize::frame;
-        Icons::paint(painter, m_icon, QRectF((width() - side) / 2.0, (height() - side) / 2.0, side, side),
-                     colors.text);
-    }
-
-private:
-    QString m_icon;
-    Tone m_tone;
-};
 
 int heightFor(const QWidget *widget, int width) {
     const QLayout *layout = widget->layout();
@@ -82,7 +59,7 @@ void DialogFrame::setTitle(const QString &title) {
 }
 
 void DialogFrame::setIcon(const QString &name, Tone tone) {
-    setPicture(new IconCircle(name, tone));
+    setPicture(new MarkView(Marks::iconCircle(name, tone)));
 }
 
 void DialogFrame::setPicture(QWidget *picture) {

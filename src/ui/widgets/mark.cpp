@@ -118,6 +118,16 @@ Mark circle(const QString &text, Tone tone, int side) {
         }};
 }
 
+Mark iconCircle(const QString &iconName, Tone tone) {
+    return {.size = QSizeF(Height::field, Height::field),
+            .paint = [=](QPainter &painter, const QRectF &area, bool) {
+                const ToneColors &colors = BrenkTokens::of()[tone];
+                Draw::box(painter, area, area.height() / 2, colors.tint);
+                const double inset = (area.height() - IconSize::frame) / 2;
+                Icons::paint(painter, iconName, area.adjusted(inset, inset, -inset, -inset), colors.text);
+            }};
+}
+
 Mark checkBox(bool checked, const QString &text, std::function<void()> pressed) {
     const QFont &font = Fonts::font(Text::Body);
     const int gap = text.isEmpty() ? 0 : Gap::inner;

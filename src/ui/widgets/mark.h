@@ -52,6 +52,9 @@ Mark button(const QString &iconName, const QString &tip, std::function<void()> p
 /// One or two letters or a number in a circle.
 Mark circle(const QString &text, Tone tone = Tone::Grey, int side = Height::control);
 
+/// An icon in a circle of its tone.
+Mark iconCircle(const QString &iconName, Tone tone = Tone::Blue);
+
 Mark checkBox(bool checked, const QString &text, std::function<void()> pressed);
 
 /// "MJ" for "Meena Joshi", "?" for a name without letters.

@@ -3,6 +3,7 @@
 #include "core/storage/ask.h"
 #include "core/storage/company_registry_service.h"
 #include "core/storage/preferences.h"
+#include "core/storage/settings_service.h"
 #include "platform/platform_stand_in.h"
 #include "support/buttons.h"
 #include "support/settle.h"
@@ -13,6 +14,7 @@
 #include "ui/widgets/drop_down.h"
 #include "ui/widgets/page_stack.h"
 #include "ui/widgets/session.h"
+#include "ui/widgets/state_cells.h"
 
 #include <QFile>
 #include <QLabel>
@@ -77,6 +79,14 @@ protected:
         type("Username", username);
         type("Password", password);
         press("Login");
+    }
+
+    void chooseCompany(Qt::Key direction) const {
+        auto *picker = window.pages().currentWidget()->findChild<DropDown *>();
+        ASSERT_TRUE(picker->isVisible());
+        QTest::keyClick(picker, Qt::Key_Space);
+        QTest::keyClick(QApplication::focusWidget(), direction);
+        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Enter);
     }
 
     void enterPin(const char *digits) {
@@ -188,21 +198,31 @@ TEST_F(SignInTest, AnotherCompanyBringsItsOwnPeople) {
     start();
     type("Username", "owner");
     type("Password", "old password");
-    auto *picker = window.pages().currentWidget()->findChild<DropDown *>();
-    ASSERT_TRUE(picker->isVisible());
-    QTest::keyClick(picker, Qt::Key_Space);
-    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Down);
-    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Enter);
+    chooseCompany(Qt::Key_Down);
     // Nobody gets in with the first company's password while the second one opens.
     button("Login")->click();
     settle();
     EXPECT_FALSE(isSignedIn());
     EXPECT_EQ(window.windowTitle(), "Quorvanite — Shah & Sons");
     EXPECT_FALSE(button("Sign in as owner with PIN"));
-    if (!button("Create account"))
-        press("Create your account");
     press("Back");
     EXPECT_EQ(field("Username")->text(), "");
+}
+
+TEST_F(SignInTest, TheSignInPageSpeaksTheLanguageOfTheChosenCompany) {
+    startWithOwner();
+    inDatabase([](Database &db) { SettingsService::setSetting(db, SettingKey::appLocale, "es"); });
+    CompanyRegistryService::createCompany("Shah & Sons");
+    start();
+    chooseCompany(Qt::Key_Down);
+    settle();
+    press("Back");
+    chooseCompany(Qt::Key_Up);
+    settle();
+    EXPECT_EQ(AppLocalizations::of().localeName, "es");
+    login("owner", "old password");
+    EXPECT_TRUE(isSignedIn());
+    stateCells().localeProvider.set("en");
 }
 
 TEST_F(SignInTest, ARecoveryCodeLeadsBackIn) {

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QWidget>
+
+/// A box inside a card or a form, around what belongs together.
+class InsetBox : public QWidget {
+public:
+    enum class Look {
+        Quiet,  ///< fixed text that is to be noticed
+        Tinted, ///< what leads on
+    };
+
+    explicit InsetBox(Look look) : m_look(look) {}
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    const Look m_look;
+};
