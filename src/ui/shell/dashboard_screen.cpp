@@ -157,6 +157,7 @@ void DashboardScreen::showPage(int number) {
     QWidget *old = m_host->currentWidget();
     m_host->addWidget(shown);
     m_host->setCurrentWidget(shown);
+    setFocusProxy(shown);
     if (old) {
         m_host->removeWidget(old);
         old->hide();

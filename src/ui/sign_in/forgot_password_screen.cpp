@@ -101,10 +101,11 @@ void ForgotPasswordScreen::showWays() {
             go(next);
         });
         card()->addWidget(tile);
+        return tile;
     };
     using Kind = SignInService::ResetProof::Kind;
-    addWay("key", texts.forgotUseRecoveryCode(), texts.forgotUseRecoveryCodeHelp(), Step::recoveryCode,
-           Kind::recoveryCode);
+    setFocusProxy(addWay("key", texts.forgotUseRecoveryCode(), texts.forgotUseRecoveryCodeHelp(),
+                         Step::recoveryCode, Kind::recoveryCode));
     addWay("support_agent", texts.forgotAskSupport(), texts.forgotAskSupportHelp(), Step::supportCode,
            Kind::supportCode);
     card()->addLayout(iconLine("group", texts.forgotAskAdmin()));

@@ -2,6 +2,7 @@
 #include "core/services/user_service.h"
 #include "core/storage/ask.h"
 #include "core/storage/company_registry_service.h"
+#include "core/storage/folders.h"
 #include "core/storage/preferences.h"
 #include "core/storage/settings_service.h"
 #include "platform/platform_stand_in.h"
@@ -207,6 +208,19 @@ TEST_F(SignInTest, AnotherCompanyBringsItsOwnPeople) {
     EXPECT_FALSE(button("Sign in as owner with PIN"));
     press("Back");
     EXPECT_EQ(field("Username")->text(), "");
+}
+
+TEST_F(SignInTest, ACompanyThatCannotBeOpenedChangesNothing) {
+    startWithOwner();
+    const CompanyProfile other = CompanyRegistryService::createCompany("Shah & Sons");
+    ASSERT_TRUE(QDir(Folders::applicationSupport()).mkdir(other.dbFileName));
+    start();
+    chooseCompany(Qt::Key_Down);
+    settle();
+    EXPECT_TRUE(button("Copy error"));
+    EXPECT_EQ(window.pages().currentWidget()->findChild<DropDown *>()->value(), "default");
+    login("owner", "old password");
+    EXPECT_TRUE(isSignedIn());
 }
 
 TEST_F(SignInTest, TheSignInPageSpeaksTheLanguageOfTheChosenCompany) {
