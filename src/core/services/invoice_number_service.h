@@ -2,6 +2,7 @@
 
 #include "core/records/enumerations.h"
 #include "core/records/user.h"
+#include "core/text/app_date.h"
 #include "core/storage/failure.h"
 
 #include <QDateTime>

@@ -66,6 +66,10 @@ void refuseUnreadableItems(Database &db, const QString &id) {
 
 } // namespace
 
+TotalBelowPaid::TotalBelowPaid(double total, double paid)
+    : Refusal("Invoice total " + Numbers::toText(total) + " is below amount paid " + Numbers::toText(paid)),
+      paid(paid) {}
+
 void InvoiceService::insertInvoice(Database &db, const Invoice &invoice) {
     db.transaction([&] {
         insertInvoiceRows(db, invoice);
@@ -84,8 +88,7 @@ void InvoiceService::updateInvoice(Database &db, const Invoice &invoice) {
             throw Refusal(invoice.id + " is final or void and can't be edited");
         const double paid = PaymentService::getTotalPaidForInvoice(db, invoice.id);
         if (const double total = invoice.total(); paid > total + zeroAmount)
-            throw Refusal("Invoice total " + Numbers::toText(total) + " is below amount paid " +
-                          Numbers::toText(paid));
+            throw TotalBelowPaid(total, paid);
         refuseUnreadableItems(db, invoice.id);
         refuseWhatIsLocked(db, invoice);
 

@@ -62,6 +62,13 @@ enum class DocumentRefusal {
     alreadyDeclined
 };
 
+/// More was paid than the changed document would cost.
+struct TotalBelowPaid : Refusal {
+    TotalBelowPaid(double total, double paid);
+
+    double paid;
+};
+
 /// Invoices, quotations, receipts and drafts of every type; ReturnService writes final notes. What lies in
 /// the trash is found only where it is said.
 namespace InvoiceService {

@@ -46,7 +46,7 @@ EditorForm newForm(Database &db, const EditorArguments &arguments) {
     const NewInvoiceStart start = NewInvoiceStart::read(db);
     const CurrencyOption currency = SettingsService::getCurrency(db);
     EditorForm form;
-    form.invoiceType = arguments.initialType;
+    form.invoiceType = typeOf(arguments);
     if (form.invoiceType == "Invoice")
         if (const QString title = getSetting(db, SettingKey::defaultInvoiceTitle); !title.isEmpty())
             form.invoiceTitle = title;
@@ -80,7 +80,7 @@ void openCopy(EditorState &state, const EditorArguments &arguments) {
     state.mode = arguments.convertingQuotationId.isEmpty() ? EditorMode::Duplicate : EditorMode::Convert;
     if (state.mode == EditorMode::Convert)
         state.convertingQuotationId = arguments.convertingQuotationId;
-    state.form = copyOf(source, arguments.cloneAsType.value_or(source.type));
+    state.form = copyOf(source, typeOf(arguments));
 }
 
 /// Reads what belongs to the lines and accounts of the form, and forgets a customer who is gone.
@@ -116,10 +116,23 @@ EditorState openEditor(Database &db, const EditorArguments &arguments) {
     else
         state.form = newForm(db, arguments);
     complete(db, state, arguments.invoice ? arguments.invoice : arguments.cloneFrom);
-    state.currentNumber = state.isUnfinished()
-                              ? InvoiceService::generateNextInvoiceNumber(db, state.form.invoiceType)
-                              : state.editingInvoice->invoiceNumber.value_or(state.editingInvoice->id);
+    state.currentNumber = shownNumber(db, state.editingInvoice, state.form.invoiceType);
+    state.numberPrefix = InvoiceNumberService::prefixFor(db, state.form.invoiceType);
     return state;
+}
+
+QString typeOf(const EditorArguments &arguments) {
+    if (arguments.invoice)
+        return arguments.invoice->type;
+    if (arguments.cloneFrom)
+        return arguments.cloneAsType.value_or(arguments.cloneFrom->type);
+    return arguments.initialType;
+}
+
+QString shownNumber(Database &db, const std::optional<Invoice> &document, const QString &type) {
+    if (!document || document->isDraft)
+        return InvoiceService::generateNextInvoiceNumber(db, type);
+    return document->invoiceNumber.value_or(document->id);
 }
 
 NewInvoiceStart NewInvoiceStart::read(Database &db) {

@@ -6,6 +6,12 @@
 /// Everything that the editor needs from the company's file to begin, read at once.
 EditorState openEditor(Database &db, const EditorArguments &arguments);
 
+/// The type of the document that it opens with.
+QString typeOf(const EditorArguments &arguments);
+
+/// The number that the editor shows for a stored document, or for a new one of that type.
+QString shownNumber(Database &db, const std::optional<Invoice> &document, const QString &type);
+
 /// What a new invoice starts with after another one was saved.
 struct NewInvoiceStart {
     QString number;

@@ -110,6 +110,8 @@ struct EditorState {
     bool isEditing = false;
     /// The document's own number, or the next automatic one.
     QString currentNumber;
+    /// Shown before a typed number.
+    QString numberPrefix;
     /// A final credit note rests on the document: customer, lines, charges, discount and tax are fixed.
     bool lockedByCreditNote = false;
 

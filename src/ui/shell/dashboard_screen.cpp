@@ -39,7 +39,10 @@ QWidget *note(const QString &text) {
 } // namespace
 
 DashboardScreen::DashboardScreen(std::shared_ptr<int> page)
-    : m_page(std::move(page)), m_sidebar(new Sidebar), m_host(new QStackedLayout) {
+    : m_page(std::move(page)),
+      m_sidebar(new Sidebar),
+      m_host(new QStackedLayout),
+      m_newInvoice(new QShortcut(QKeySequence("Ctrl+Q"), this)) {
     auto *layout = new QHBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
     layout->setSpacing(0);
@@ -54,10 +57,7 @@ DashboardScreen::DashboardScreen(std::shared_ptr<int> page)
         if (!company.active)
             leave([this, company] { askCompanyChange(this, company.id, company.name); });
     });
-    connect(new QShortcut(QKeySequence("Ctrl+Q"), this), &QShortcut::activated, this, [this] {
-        if (*m_page != MainPage::Editor)
-            createDocumentOfType("Invoice");
-    });
+    connect(m_newInvoice, &QShortcut::activated, this, [this] { createDocumentOfType("Invoice"); });
 
     const auto follow = [this](Cell<bool> &cell, bool FrameState::*member) {
         cell.follow(this, [this, member](bool on) {
@@ -76,6 +76,7 @@ DashboardScreen::DashboardScreen(std::shared_ptr<int> page)
         m_sidebar->showState(m_state);
     });
 
+    setEditor({});
     readSwitches();
     readCompanies();
     const auto first =
@@ -122,13 +123,17 @@ void DashboardScreen::viewStatement(const QString &customerKey) {
 
 void DashboardScreen::openEditor(EditorArguments arguments) {
     leave([this, arguments = std::move(arguments)]() mutable {
-        arguments.currentUser = m_state.user;
-        arguments.guard = &m_guard;
-        // The editor has just saved and empties itself, so nothing is asked and nothing built anew.
-        arguments.onCreateNewInvoice = [this] { m_editor = {}; };
-        m_editor = std::move(arguments);
+        setEditor(std::move(arguments));
         showPage(MainPage::Editor);
     });
+}
+
+void DashboardScreen::setEditor(EditorArguments arguments) {
+    arguments.currentUser = m_state.user;
+    arguments.guard = &m_guard;
+    // The editor has just asked and empties itself, so nothing is built anew.
+    arguments.onCreateNewInvoice = [this] { setEditor({}); };
+    m_editor = std::move(arguments);
 }
 
 void DashboardScreen::leave(std::function<void()> goOn) {
@@ -144,6 +149,8 @@ void DashboardScreen::showPage(int number) {
     if (*m_page == MainPage::Reports)
         Session::instance().refreshUser();
     *m_page = number;
+    // The editor has these keys, too, and two that are live run neither.
+    m_newInvoice->setEnabled(number != MainPage::Editor);
 
     const MainPage *page = findMainPage(number);
     QWidget *shown = nullptr;

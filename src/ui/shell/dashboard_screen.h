@@ -7,6 +7,7 @@
 
 #include <QWidget>
 
+class QShortcut;
 class QStackedLayout;
 class Sidebar;
 
@@ -40,6 +41,7 @@ protected:
 
 private:
     void openEditor(EditorArguments arguments);
+    void setEditor(EditorArguments arguments);
     void leave(std::function<void()> goOn);
     void showPage(int number);
     void readSwitches();
@@ -53,4 +55,5 @@ private:
 
     Sidebar *m_sidebar;
     QStackedLayout *m_host;
+    QShortcut *m_newInvoice;
 };

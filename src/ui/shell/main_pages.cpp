@@ -1,5 +1,6 @@
 #include "ui/shell/main_pages.h"
 
+#include "ui/editor/create_invoice_screen.h"
 #include "ui/settings/accessibility_settings.h"
 #include "ui/settings/app_information.h"
 #include "ui/shell/dashboard_screen.h"
@@ -41,7 +42,9 @@ const std::vector<MainPage> &mainPages() {
         {MainPage::Dashboard, Main, "dashboard", [] { return AppLocalizations::of().navDashboard(); }, always,
          nullptr},
         {MainPage::Editor, Main, "post_add", [] { return AppLocalizations::of().navNewInvoice(); }, always,
-         nullptr},
+         [](DashboardScreen &screen) -> QWidget * {
+             return new CreateInvoiceScreen(screen.editorArguments());
+         }},
         {MainPage::Invoices, Main, "receipt_long", [] { return AppLocalizations::of().navInvoices(); },
          always, nullptr},
         {MainPage::Customers, Main, "people", [] { return AppLocalizations::of().navCustomers(); }, always,

@@ -71,8 +71,9 @@ public:
         shadow->setColor(BrenkTokens::of().shadow);
         setGraphicsEffect(shadow);
 
+        const int usual = m_message.look == Message::Look::Error ? errorShownMs : shownMs;
         if (!m_message.stays)
-            QTimer::singleShot(m_message.look == Message::Look::Error ? errorShownMs : shownMs, this,
+            QTimer::singleShot(m_message.milliseconds ? m_message.milliseconds : usual, this,
                                [this] { close(); });
     }
 

@@ -19,6 +19,8 @@ struct Message {
     std::optional<Action> action;
     /// Stays until it is used or closed.
     bool stays = false;
+    /// How long it is shown; 0 for as long as others of its look.
+    int milliseconds = 0;
 };
 
 /// The messages of one window, up to three, the newest lowest. A fourth takes the place of the oldest that

@@ -9,6 +9,7 @@ PageHeader::PageHeader(const QString &title, const QString &line)
     : m_title((new Label(title, Text::Title, Weight::Bold, &QvPalette::inkText))->elided()),
       m_line((new Label(line, Text::Small, Weight::Regular, &QvPalette::inkMuted))->elided()),
       m_row(new QHBoxLayout(this)),
+      m_start(new QHBoxLayout),
       m_end(new QHBoxLayout) {
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
     setMinimumHeight(Height::titleBar);
@@ -20,7 +21,10 @@ PageHeader::PageHeader(const QString &title, const QString &line)
     texts->addWidget(m_title);
     texts->addWidget(m_line);
     texts->addStretch(1);
-    m_row->addLayout(texts, 1);
+    m_start->setSpacing(Gap::controls);
+    m_start->addLayout(texts);
+    m_start->addStretch(1);
+    m_row->addLayout(m_start, 1);
     m_end->setSpacing(Gap::tight);
     m_row->addLayout(m_end);
     setLine(line);
@@ -40,6 +44,16 @@ void PageHeader::addBackArrow() {
     arrow->setOnInk();
     connect(arrow, &Button::clicked, this, [this] { PageStack::of(this).back(); });
     m_row->insertWidget(0, arrow);
+}
+
+void PageHeader::addBesideTitle(QWidget *widget) {
+    m_start->insertWidget(m_start->count() - 1, widget);
+}
+
+void PageHeader::addInMiddle(QWidget *widget) {
+    m_row->insertWidget(m_row->indexOf(static_cast<QLayoutItem *>(m_end)), widget);
+    m_row->setStretchFactor(m_end, 1);
+    m_end->insertStretch(0);
 }
 
 void PageHeader::add(QWidget *widget) {

@@ -17,6 +17,9 @@ public:
     /// Before the title of a page that was pushed above another.
     void addBackArrow();
 
+    /// Right after the title.
+    void addBesideTitle(QWidget *widget);
+    void addInMiddle(QWidget *widget);
     /// At the end, in the order they are added.
     void add(QWidget *widget);
 
@@ -27,5 +30,6 @@ private:
     Label *m_title;
     Label *m_line;
     QHBoxLayout *m_row;
+    QHBoxLayout *m_start;
     QHBoxLayout *m_end;
 };

@@ -10,13 +10,17 @@ SectionCard::SectionCard(const QString &title, int padding) : m_content(new QVBo
     if (!title.isEmpty()) {
         m_heading = new QHBoxLayout;
         m_heading->setSpacing(Gap::inner);
-        m_heading->addWidget(
-            (new Label(title.toUpper(), Text::Capitals, Weight::Bold, &QvPalette::mutedText))->elided(), 1);
+        m_title = new Label(title.toUpper(), Text::Capitals, Weight::Bold, &QvPalette::mutedText);
+        m_heading->addWidget(m_title->elided(), 1);
         rows->addLayout(m_heading);
     }
     m_content->setContentsMargins(0, 0, 0, 0);
     m_content->setSpacing(padding ? Gap::controls : 0);
     rows->addLayout(m_content, 1);
+}
+
+void SectionCard::setTitle(const QString &title) {
+    m_title->setText(title.toUpper());
 }
 
 void SectionCard::addToHeading(QWidget *widget) {

@@ -5,6 +5,8 @@
 #include <QBoxLayout>
 #include <QWidget>
 
+class Label;
+
 /// A card that groups what belongs together, with a heading in small capitals where one is given.
 class SectionCard : public QWidget {
 public:
@@ -14,6 +16,7 @@ public:
     static SectionCard *withoutPadding() { return new SectionCard({}, 0); }
 
     QVBoxLayout *content() const { return m_content; }
+    void setTitle(const QString &title);
     /// At the end of the heading.
     void addToHeading(QWidget *widget);
     /// Directly behind the heading's text.
@@ -24,5 +27,6 @@ protected:
 
 private:
     QHBoxLayout *m_heading = nullptr;
+    Label *m_title = nullptr;
     QVBoxLayout *m_content;
 };

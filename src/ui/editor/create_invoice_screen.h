@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/storage/loader.h"
+#include "ui/editor/editor_arguments.h"
+#include "ui/editor/editor_saving.h"
+#include "ui/widgets/leave_guard.h"
+
+class LoadedView;
+class QStackedLayout;
+
+/// The one page that writes every sales document.
+class CreateInvoiceScreen : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit CreateInvoiceScreen(const EditorArguments &arguments);
+
+private:
+    void load();
+    void showLoaded();
+    void addShortcuts();
+    void showForm();
+
+    void askToLeave(LeaveGuard::Answer answer);
+    void createNew();
+    void startAnew();
+
+    EditorArguments m_arguments;
+    EditorModel *m_model;
+    EditorSaving *m_saving;
+    Loader *m_loader;
+    QWidget *m_content;
+    QStackedLayout *m_views;
+};

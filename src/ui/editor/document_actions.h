@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/records/invoice.h"
+
+class QWidget;
+
+/// What can be done with the stored document, never with the unsaved form.
+struct DocumentAction {
+    enum Kind { View, Preview, Download, Print, WhatsApp };
+
+    Kind kind;
+    const char *icon;
+    /// Whether a draft has it, too.
+    bool forDrafts;
+    /// Nothing while the program can't do it yet.
+    void (*run)(QWidget *page, const Invoice &document);
+
+    bool isOffered(const std::optional<Invoice> &document) const {
+        return run && document && (forDrafts || !document->isDraft);
+    }
+};
+
+extern const DocumentAction documentActions[5];
+
+/// Does nothing where it isn't offered.
+void runDocumentAction(DocumentAction::Kind kind, QWidget *page, const std::optional<Invoice> &document);

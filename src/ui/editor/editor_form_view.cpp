@@ -1,0 +1,156 @@
+#include "ui/editor/editor_form_view.h"
+
+#include "ui/editor/charges_section.h"
+#include "ui/editor/credit_note_lock.h"
+#include "ui/editor/customer_card.h"
+#include "ui/editor/details_card.h"
+#include "ui/editor/panel_sections.h"
+#include "ui/editor/totals_footer.h"
+
+#include <QScrollArea>
+
+namespace {
+
+constexpr int wideFrom = 980;
+constexpr int sideWidth = 420;
+/// The details leave at least this much of the side to the rest.
+constexpr double detailsShare = 0.45;
+
+QVBoxLayout *columnIn(QWidget *widget) {
+    auto *column = new QVBoxLayout(widget);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->setSpacing(Gap::inner);
+    return column;
+}
+
+QScrollArea *scrolling(QWidget *content) {
+    auto *scroll = new QScrollArea;
+    scroll->setWidget(content);
+    scroll->setWidgetResizable(true);
+    scroll->setFocusPolicy(Qt::NoFocus);
+    scroll->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    return scroll;
+}
+
+/// As high as its content, up to a share of the column that it stands in.
+class DetailsArea : public QScrollArea {
+public:
+    explicit DetailsArea(QWidget *details) {
+        setWidget(details);
+        setWidgetResizable(true);
+        setFocusPolicy(Qt::NoFocus);
+        setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+        details->installEventFilter(this);
+    }
+
+    void fit() {
+        const int most = int(parentWidget()->height() * detailsShare);
+        setFixedHeight(std::min(most, widget()->sizeHint().height()));
+    }
+
+protected:
+    bool eventFilter(QObject *watched, QEvent *event) override {
+        if (event->type() == QEvent::LayoutRequest)
+            fit();
+        return QScrollArea::eventFilter(watched, event);
+    }
+};
+
+/// The right side of the wide arrangement.
+class SideColumn : public QWidget {
+public:
+    SideColumn(QWidget *details, QWidget *panel, QWidget *totals) : m_details(new DetailsArea(details)) {
+        setFixedWidth(sideWidth);
+        QVBoxLayout *column = columnIn(this);
+        column->addWidget(m_details);
+        auto *card = new SectionCard({}, 1);
+        card->content()->setSpacing(0);
+        card->content()->addWidget(scrolling(panel), 1);
+        card->content()->addWidget(totals);
+        column->addWidget(card, 1);
+    }
+
+protected:
+    void resizeEvent(QResizeEvent *) override { m_details->fit(); }
+
+private:
+    DetailsArea *m_details;
+};
+
+QWidget *makePanel(EditorModel *model) {
+    auto *panel = new QWidget;
+    auto *rows = new QVBoxLayout(panel);
+    rows->setContentsMargins(Gap::controls, Gap::controls, Gap::controls, Gap::controls);
+    rows->setSpacing(Gap::controls);
+    auto *charges = new ChargesSection(model);
+    QWidget *discount = makeInvoiceDiscountSection(model);
+    QWidget *tax = makeTaxSection(model);
+    for (QWidget *section :
+         {static_cast<QWidget *>(charges), discount, makePaymentSection(model), makeNotesSection(model), tax})
+        rows->addWidget(section);
+    rows->addStretch(1);
+    for (QWidget *section : {static_cast<QWidget *>(charges), discount, tax})
+        lockByCreditNote(section, model);
+    return panel;
+}
+
+} // namespace
+
+EditorFormView::EditorFormView(EditorModel *model)
+    : m_customer(new CustomerCard(model)),
+      m_items(new SectionCard("Items", Gap::controls)),
+      m_details(new DetailsCard(model)),
+      m_panel(makePanel(model)),
+      m_totals(new TotalsFooter(model)) {
+    auto *layout = columnIn(this);
+    layout->setContentsMargins(Gap::inner, Gap::inner, Gap::inner, Gap::inner);
+    arrange(true);
+}
+
+void EditorFormView::resizeEvent(QResizeEvent *event) {
+    QWidget::resizeEvent(event);
+    if (const bool wide = width() >= wideFrom; wide != m_wide)
+        arrange(wide);
+}
+
+void EditorFormView::arrange(bool wide) {
+    QWidget *focus = window()->focusWidget();
+    if (focus && !isAncestorOf(focus))
+        focus = nullptr;
+    QWidget *old = m_arrangement;
+    m_wide = wide;
+    m_arrangement = wide ? sideBySide() : oneBelowTheOther();
+    layout()->addWidget(m_arrangement);
+    delete old;
+    for (QWidget *section : {m_customer, m_items, m_details, m_panel, m_totals})
+        section->show();
+    if (focus)
+        focus->setFocus();
+}
+
+QWidget *EditorFormView::sideBySide() {
+    auto *both = new QWidget;
+    auto *columns = new QHBoxLayout(both);
+    columns->setContentsMargins(0, 0, 0, 0);
+    columns->setSpacing(Gap::inner);
+    auto *left = new QVBoxLayout;
+    left->setSpacing(Gap::inner);
+    left->addWidget(m_customer);
+    left->addWidget(m_items, 1);
+    columns->addLayout(left, 1);
+    columns->addWidget(new SideColumn(m_details, m_panel, m_totals));
+    return both;
+}
+
+QWidget *EditorFormView::oneBelowTheOther() {
+    auto *all = new QWidget;
+    QVBoxLayout *column = columnIn(all);
+    auto *panel = new SectionCard({}, 1);
+    panel->content()->addWidget(m_panel);
+    auto *totals = new SectionCard({}, 1);
+    totals->content()->addWidget(m_totals);
+    for (QWidget *section :
+         {m_customer, m_details, m_items, static_cast<QWidget *>(panel), static_cast<QWidget *>(totals)})
+        column->addWidget(section);
+    return scrolling(all);
+}

@@ -1,0 +1,232 @@
+#include "ui/editor/editor_saving.h"
+
+#include "core/services/invoice_service.h"
+#include "core/text/amount_format.h"
+#include "core/text/formatters.h"
+#include "core/text/labels.h"
+#include "core/text/numbers.h"
+#include "core/text/quantities.h"
+#include "ui/editor/editor_document.h"
+#include "ui/editor/editor_opening.h"
+#include "ui/widgets/app_error.h"
+#include "ui/widgets/choice_dialog.h"
+#include "ui/widgets/speech.h"
+
+namespace {
+
+constexpr int shortTime = 2000;
+constexpr int longTime = 8000;
+
+/// What must be there before the document can be stored; empty when nothing is missing.
+QString missingIn(const EditorState &state, SaveStep step) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const bool staysDraft = step == SaveStep::Draft || (step == SaveStep::Change && state.isUnfinished());
+    if (state.form.customer.name.isEmpty())
+        return texts.createInvoiceCustomerNameRequiredMessage();
+    if (state.form.items.isEmpty() && !staysDraft)
+        return texts.createInvoiceAtLeastOneItemRequiredMessage();
+    return {};
+}
+
+DocumentToSave documentToSave(const EditorState &state, SaveStep step, bool sellsMissingStock) {
+    const EditorForm &form = state.form;
+    return {.document = documentOf(state),
+            .step = step,
+            .manualNumber = form.manualNumber,
+            .payment = {.status = form.paymentStatus,
+                        .method = form.paymentMethod,
+                        .amount = Numbers::parse(form.paymentAmount).value_or(0)},
+            .user = state.currentUser,
+            .sellsMissingStock = sellsMissingStock};
+}
+
+QString quantityText(double quantity, const QString &unit) {
+    const QString number = Quantities::text(quantity);
+    return unit.isEmpty() ? number : number + ' ' + unit;
+}
+
+/// The draft's time on today's date; a due date stays as many days away.
+void useToday(EditorForm &form) {
+    const QDate today = AppDate::now().date();
+    const qint64 days = form.invoiceDate.date().daysTo(today);
+    const QTime time = form.invoiceDate.time();
+    form.invoiceDate = QDateTime(today, QTime(time.hour(), time.minute(), time.second()), Qt::UTC);
+    if (form.dueDate)
+        form.dueDate = form.dueDate->addDays(days);
+}
+
+} // namespace
+
+struct EditorSaving::Saved {
+    Invoice document;
+    QString number;
+};
+
+EditorSaving::EditorSaving(EditorModel *model, QWidget *page) : QObject(page), m_model(model), m_page(page) {
+    connect(&m_guard, &ActionGuard::activeChanged, this, [this](bool active) {
+        Q_EMIT busyChanged(active);
+        if (!active)
+            for (const auto &answer : std::exchange(m_waiting, {}))
+                answer(m_stored);
+    });
+}
+
+EditorSaving::Token EditorSaving::start() {
+    const Token token = m_guard.start();
+    if (token)
+        m_stored = false;
+    return token;
+}
+
+void EditorSaving::finish() {
+    const Token token = start();
+    if (!token)
+        return;
+    const std::optional<Invoice> &held = m_model->state().editingInvoice;
+    if (held && held->isDraft)
+        askForDate(token);
+    else
+        store(token, held ? SaveStep::Change : SaveStep::Finish);
+}
+
+void EditorSaving::saveDraft() {
+    if (const Token token = start())
+        store(token, SaveStep::Draft);
+}
+
+void EditorSaving::saveToLeave() {
+    if (const Token token = start())
+        store(token, m_model->state().editingInvoice ? SaveStep::Change : SaveStep::Finish);
+}
+
+void EditorSaving::whenEnded(std::function<void(bool)> answer) {
+    if (isBusy())
+        m_waiting.append(std::move(answer));
+    else
+        answer(m_stored);
+}
+
+void EditorSaving::askForDate(const Token &token) {
+    const QDateTime &date = m_model->form().invoiceDate;
+    if (date.date() >= AppDate::now().date())
+        return store(token, SaveStep::Finish);
+    const AppLocalizations &texts = AppLocalizations::of();
+    const QString day = AppFormatters::formatShortDate(date, m_model->settings().dateFormatPattern);
+    const auto goOn = [this, token] { store(token, SaveStep::Finish); };
+    askToChoose(m_page, texts.createInvoiceFinalizeDateTitle(), texts.createInvoiceFinalizeDateMessage(day),
+                {{Button::Kind::Text, texts.actionCancel()},
+                 {Button::Kind::Outlined, texts.createInvoiceFinalizeKeepDateButton(day), goOn},
+                 {Button::Kind::Filled, texts.createInvoiceFinalizeUseTodayButton(), [this, goOn] {
+                      m_model->edit([](EditorState &state) { useToday(state.form); });
+                      goOn();
+                  }}});
+}
+
+void EditorSaving::store(const Token &token, SaveStep step, bool sellsMissingStock) {
+    if (const QString missing = missingIn(m_model->state(), step); !missing.isEmpty())
+        return AppError::show(m_page, missing);
+    change(
+        m_page,
+        [save = documentToSave(m_model->state(), step, sellsMissingStock)](Database &db) {
+            Saved saved{saveDocument(db, save)};
+            saved.number = shownNumber(db, saved.document, saved.document.type);
+            return saved;
+        },
+        [this, token, step, form = m_model->form()](const Saved &saved) { take(saved, form, step); },
+        [this, token, step](const Failure &failure) { explain(failure, token, step); });
+}
+
+void EditorSaving::take(const Saved &saved, const EditorForm &form, SaveStep step) {
+    const bool isNew = !m_model->state().editingInvoice;
+    m_stored = true;
+    m_model->setStored(form);
+    m_model->edit([&](EditorState &state) {
+        state.editingInvoice = saved.document;
+        state.currentNumber = saved.number;
+        // A draft stays open; what is final from the start is shown as done.
+        state.isEditing = state.isEditing || step == SaveStep::Draft;
+    });
+
+    const AppLocalizations &texts = AppLocalizations::of();
+    const QString type = invoiceTypeLabel(texts, saved.document.type);
+    const auto tell = [this](const QString &text, int milliseconds) {
+        MessageBars::of(m_page).show(
+            {.text = text, .look = Message::Look::Success, .milliseconds = milliseconds});
+    };
+    if (step == SaveStep::Draft)
+        AppError::showSuccess(m_page, texts.createInvoiceDraftSavedMessage());
+    else if (step == SaveStep::Change)
+        tell(texts.createInvoiceUpdatedSuccessMessage(type), shortTime);
+    else if (isNew)
+        tellCreated(saved.number);
+    else
+        tell(texts.createInvoiceFinalizedMessage(type, saved.number), shortTime);
+}
+
+void EditorSaving::tellCreated(const QString &number) {
+    playSavedSound();
+    const AppLocalizations &texts = AppLocalizations::of();
+    const EditorState &state = m_model->state();
+    if (!state.convertingQuotationId)
+        return AppError::showSuccess(m_page, texts.createInvoiceCreatedSuccessMessage(
+                                                 invoiceTypeLabel(texts, state.form.invoiceType)));
+    Message message{.text = texts.createInvoiceConvertedSuccessMessage(number),
+                    .look = Message::Look::Success,
+                    .milliseconds = longTime};
+    if (state.currentUser.isAdmin()) {
+        message.stays = true;
+        message.action = {texts.createInvoiceTrashQuotationAction(),
+                          [here = QPointer(this), id = *state.convertingQuotationId] {
+                              if (here)
+                                  here->trashQuotation(id);
+                          }};
+    }
+    MessageBars::of(m_page).show(message);
+}
+
+void EditorSaving::trashQuotation(const QString &id) {
+    change(
+        m_page, [id](Database &db) { return InvoiceService::softDeleteInvoice(db, id); },
+        [this, id](DocumentRefusal refusal) {
+            const AppLocalizations &texts = AppLocalizations::of();
+            if (refusal == DocumentRefusal::none)
+                AppError::showPlain(m_page, texts.createInvoiceQuotationTrashedMessage());
+            else if (refusal != DocumentRefusal::gone)
+                AppError::show(m_page, texts.invoiceMgmtHasCreditNotesMessage(id));
+        });
+}
+
+void EditorSaving::explain(const Failure &failure, const Token &token, SaveStep step) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    if (const auto missing = failure.as<NotEnoughStock>())
+        return askAboutStock(missing->shortages, token, step);
+    QString text = m_model->state().editingInvoice && step != SaveStep::Draft
+                       ? texts.createInvoiceErrorUpdatingMessage(failure.text)
+                       : texts.createInvoiceErrorCreatingMessage(failure.text);
+    if (const auto refused = failure.as<PaymentAmountRefused>())
+        text = refused->exceedsTotal ? texts.paymentDialogExceedsOutstandingError()
+                                     : texts.paymentDialogInvalidAmountError();
+    else if (const auto below = failure.as<TotalBelowPaid>())
+        text = texts.createInvoiceTotalBelowPaidMessage(m_model->form().currencySymbol + ' ' +
+                                                        AmountFormat::money(below->paid));
+    AppError::show(m_page, text);
+}
+
+void EditorSaving::askAboutStock(const QList<StockShortage> &shortages, const Token &token, SaveStep step) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    QString message = texts.createInvoiceStockShortMessage() + '\n';
+    for (const StockShortage &one : shortages)
+        message += "• " +
+                   texts.createInvoiceStockShortLine(one.product, quantityText(one.available, one.unit),
+                                                     quantityText(one.needed, one.unit),
+                                                     quantityText(one.missing, one.unit)) +
+                   '\n';
+    message += '\n' + texts.createInvoiceStockShortFooter();
+    AppError::confirm(m_page,
+                      {.title = texts.createInvoiceStockShortTitle(),
+                       .message = message,
+                       .confirmLabel = texts.createInvoiceSaveAnywayButton(),
+                       .tone = Tone::Amber,
+                       .cancelLabel = texts.createInvoiceGoBackButton()},
+                      [this, token, step] { store(token, step, true); });
+}

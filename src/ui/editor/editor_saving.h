@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/services/document_saving.h"
+#include "core/storage/action_guard.h"
+#include "ui/editor/editor_model.h"
+
+class QWidget;
+
+/// Saves the form. One press stores one document: from the first check to the last question and message,
+/// every other save is passed over.
+class EditorSaving : public QObject {
+    Q_OBJECT
+
+public:
+    EditorSaving(EditorModel *model, QWidget *page);
+
+    bool isBusy() const { return m_guard.isActive(); }
+
+    /// The main button: makes the document final, or stores its changes.
+    void finish();
+    void saveDraft();
+    /// As `finish`, but a draft stays one.
+    void saveToLeave();
+    /// Calls back when the save that runs has ended, and says whether the document was stored.
+    void whenEnded(std::function<void(bool stored)> answer);
+
+Q_SIGNALS:
+    void busyChanged(bool busy);
+
+private:
+    using Token = ActionGuard::Token;
+    struct Saved;
+
+    Token start();
+    void askForDate(const Token &token);
+    void store(const Token &token, SaveStep step, bool sellsMissingStock = false);
+    void take(const Saved &saved, const EditorForm &form, SaveStep step);
+    void explain(const Failure &failure, const Token &token, SaveStep step);
+    void askAboutStock(const QList<StockShortage> &shortages, const Token &token, SaveStep step);
+    void tellCreated(const QString &number);
+    void trashQuotation(const QString &id);
+
+    EditorModel *m_model;
+    QWidget *m_page;
+    ActionGuard m_guard;
+    bool m_stored = false;
+    QList<std::function<void(bool)>> m_waiting;
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "ui/widgets/label.h"
+
+/// One figure of a document: what it is, and at the end how much.
+struct Figure {
+    QString label;
+    QString amount;
+    Shade shade = {};
+    bool total = false;
+};
+
+class FigureRow : public QWidget {
+public:
+    explicit FigureRow(const Figure &figure = {});
+
+    void setFigure(const Figure &figure);
+    /// Right after the label.
+    void addToLabel(QWidget *widget);
+
+private:
+    Label *m_label;
+    Label *m_amount;
+};
+
+/// "₹ 1,200.00"
+QString amountText(const QString &currencySymbol, double amount);

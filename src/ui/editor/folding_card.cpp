@@ -1,0 +1,28 @@
+#include "ui/editor/folding_card.h"
+
+#include "ui/widgets/button.h"
+
+#include <QMouseEvent>
+
+FoldingCard::FoldingCard(const QString &title)
+    : SectionCard(title, Gap::controls),
+      m_body(new QWidget),
+      m_rows(new QVBoxLayout(m_body)),
+      m_arrow(new Button(Button::Kind::Icon, {}, "expand_less")) {
+    m_rows->setContentsMargins(0, 0, 0, 0);
+    m_rows->setSpacing(Gap::controls);
+    m_arrow->setAccessibleName(title);
+    addToHeading(m_arrow);
+    content()->addWidget(m_body);
+    connect(m_arrow, &Button::clicked, this, [this] { setOpen(m_body->isHidden()); });
+}
+
+void FoldingCard::mouseReleaseEvent(QMouseEvent *event) {
+    if (event->pos().y() <= m_arrow->geometry().bottom())
+        setOpen(m_body->isHidden());
+}
+
+void FoldingCard::setOpen(bool open) {
+    m_body->setVisible(open);
+    m_arrow->setIcon(open ? "expand_less" : "expand_more");
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/widgets/section_card.h"
+
+class Button;
+
+/// A card that a press on its heading closes and opens.
+class FoldingCard : public SectionCard {
+public:
+    explicit FoldingCard(const QString &title);
+
+    QVBoxLayout *body() const { return m_rows; }
+
+protected:
+    void mouseReleaseEvent(QMouseEvent *event) override;
+
+private:
+    void setOpen(bool open);
+
+    QWidget *m_body;
+    QVBoxLayout *m_rows;
+    Button *m_arrow;
+};

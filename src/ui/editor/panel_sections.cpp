@@ -1,0 +1,235 @@
+#include "ui/editor/panel_sections.h"
+
+#include "core/text/labels.h"
+#include "core/text/numbers.h"
+#include "ui/editor/editor_document.h"
+#include "ui/editor/figure_row.h"
+#include "ui/editor/form_binding.h"
+#include "ui/widgets/long_text_dialog.h"
+#include "ui/widgets/number_field.h"
+#include "ui/widgets/text_area.h"
+
+namespace {
+
+constexpr int notesLimit = 1000;
+constexpr int discountTypeWidth = 88;
+constexpr const char *paymentMethods[] = {"Cash", "UPI", "Bank Transfer", "Check", "Online", "Other"};
+
+/// For percentages, which may need more decimals than money.
+NumberField *exactField(const QString &label) {
+    return new NumberField(label, {.decimals = 6});
+}
+
+QVBoxLayout *rowsIn(QWidget *section, int spacing = Gap::controls) {
+    auto *rows = new QVBoxLayout(section);
+    rows->setContentsMargins(0, 0, 0, 0);
+    rows->setSpacing(spacing);
+    return rows;
+}
+
+Label *heading(const QString &text) {
+    return new Label(text.toUpper(), Text::Capitals, Weight::Bold, &QvPalette::mutedText);
+}
+
+/// One of the company's accounts, or none; hidden from a company without any.
+template <class Account, class Value>
+void addAccounts(QVBoxLayout *rows, const QString &label, EditorModel *model, const QList<Account> &accounts,
+                 Value value) {
+    if (accounts.isEmpty())
+        return;
+    QList<ListEntry> entries{{.text = AppLocalizations::of().commonNoneLabel(), .value = -1}};
+    for (int i = 0; i < accounts.size(); ++i)
+        entries.append({.text = accounts[i].displayLabel(), .value = i});
+    auto *field = new DropDown(label, entries);
+    rows->addWidget(field);
+    FormBinding::follow(field, model, [=] {
+        const auto &chosen = value(model->form());
+        field->setValue(chosen ? int(accounts.indexOf(*chosen)) : -1);
+    });
+    QObject::connect(field, &DropDown::chosen, model, [=](const QVariant &chosen) {
+        const int place = chosen.toInt();
+        model->edit([&](EditorState &state) {
+            value(state.form) = place < 0 ? std::nullopt : std::optional(accounts[place]);
+        });
+    });
+}
+
+/// How the document is taxed, in sight while it is taxed at all.
+QWidget *makeTaxRateSection(EditorModel *model) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *section = new QWidget;
+    QVBoxLayout *rows = rowsIn(section);
+
+    auto *mode = new Segments(texts.createInvoiceDefaultTaxRateLabel(),
+                              {{texts.createInvoiceGlobalRateTooltip(), false, "percent"},
+                               {texts.createInvoicePerItemRateTooltip(), true, "list"}});
+    FormBinding::choice(
+        mode, model, [](auto &form) -> auto & { return form.perItemTax; });
+    rows->addWidget(mode);
+
+    auto *fromProducts = new Label(texts.createInvoiceTaxRateFromProductMessage(), Text::Small,
+                                   Weight::Regular, &QvPalette::mutedText);
+    rows->addWidget(fromProducts);
+
+    NumberField *rate = exactField(texts.createInvoiceDefaultTaxRateLabel());
+    rate->setAfter("%");
+    rows->addWidget(rate);
+    FormBinding::text(
+        rate, model, [](auto &form) -> auto & { return form.taxRateText; });
+    QObject::connect(rate, &TextField::edited, model, [=](const QString &typed) {
+        // While the text is no number, the last one counts.
+        if (const std::optional<double> percent = Numbers::parse(typed))
+            model->edit([&](EditorState &state) { state.form.taxRate = *percent / 100; });
+    });
+
+    if (model->settings().showGstFields)
+        rows->addWidget(FormBinding::switchRow(
+            texts.createInvoiceInterStateLabel(), model,
+            [](auto &form) -> auto & { return form.interState; }));
+    FormBinding::follow(section, model, [=] {
+        fromProducts->setVisible(model->form().perItemTax);
+        rate->setVisible(!model->form().perItemTax);
+    });
+    return section;
+}
+
+double typedPayment(const EditorForm &form, double total) {
+    switch (form.paymentStatus) {
+    case PaymentStatus::paid:
+        return total;
+    case PaymentStatus::partial:
+        return Numbers::parse(form.paymentAmount).value_or(0);
+    case PaymentStatus::unpaid:
+        break;
+    }
+    return 0;
+}
+
+} // namespace
+
+QWidget *makeInvoiceDiscountSection(EditorModel *model) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *section = new QWidget;
+    auto *row = new QHBoxLayout(section);
+    row->setContentsMargins(0, 0, 0, 0);
+    row->setSpacing(Gap::inner);
+
+    NumberField *value = exactField(texts.createInvoiceDiscountFieldLabel());
+    row->addWidget(value, 1);
+    FormBinding::text(
+        value, model, [](auto &form) -> auto & { return form.invoiceDiscount; });
+
+    auto *type = new DropDown({}, {{.text = "%", .value = QVariant::fromValue(InvoiceDiscountType::percent)},
+                                   {.text = texts.discountTypeAmountShortLabel(),
+                                    .value = QVariant::fromValue(InvoiceDiscountType::amount)}});
+    type->setAccessibleName(texts.createInvoiceDiscountFieldLabel());
+    type->setFixedWidth(discountTypeWidth);
+    row->addWidget(type, 0, Qt::AlignTop);
+    FormBinding::choice(
+        type, model, [](auto &form) -> auto & { return form.invoiceDiscountType; });
+
+    FormBinding::follow(section, model, [=] {
+        const bool percent = model->form().invoiceDiscountType == InvoiceDiscountType::percent;
+        value->setBefore(percent ? QString() : model->form().currencySymbol);
+        value->setAfter(percent ? "%" : QString());
+    });
+    return section;
+}
+
+QWidget *makePaymentSection(EditorModel *model) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *section = new QWidget;
+    QVBoxLayout *rows = rowsIn(section);
+    rows->addWidget(heading(texts.createInvoicePaymentSectionLabel()));
+
+    const auto part = [](const QString &text, PaymentStatus status) {
+        return Segments::Part{text, QVariant::fromValue(status)};
+    };
+    auto *status = new Segments(texts.createInvoicePaymentSectionLabel(),
+                                {part(texts.paymentStatusUnpaid(), PaymentStatus::unpaid),
+                                 part(texts.paymentStatusPartial(), PaymentStatus::partial),
+                                 part(texts.paymentStatusPaid(), PaymentStatus::paid)});
+    FormBinding::choice(
+        status, model, [](auto &form) -> auto & { return form.paymentStatus; });
+    rows->addWidget(status);
+
+    auto *details = new QWidget;
+    rows->addWidget(details);
+    QVBoxLayout *detailRows = rowsIn(details, Gap::inner);
+    auto *entry = new QHBoxLayout;
+    entry->setSpacing(Gap::inner);
+    detailRows->addLayout(entry);
+
+    QList<ListEntry> methods;
+    for (const char *method : paymentMethods)
+        methods.append({.text = paymentMethodLabel(texts, method), .value = QString(method)});
+    auto *method = new DropDown(texts.paymentDialogMethodFieldLabel(), methods);
+    entry->addWidget(method, 1);
+    FormBinding::choice(
+        method, model, [](auto &form) -> auto & { return form.paymentMethod; });
+
+    auto *amount = new NumberField(texts.paymentDialogAmountPaidLabel());
+    entry->addWidget(amount, 1);
+    FormBinding::text(
+        amount, model, [](auto &form) -> auto & { return form.paymentAmount; });
+
+    auto *paid = new FigureRow;
+    auto *left = new FigureRow;
+    detailRows->addWidget(paid);
+    detailRows->addWidget(left);
+
+    FormBinding::follow(section, model, [=] {
+        const EditorForm &form = model->form();
+        section->setVisible(form.invoiceType == "Invoice" && model->state().isUnfinished());
+        details->setVisible(form.paymentStatus != PaymentStatus::unpaid);
+        amount->setVisible(form.paymentStatus == PaymentStatus::partial);
+        amount->setBefore(form.currencySymbol);
+        const AppLocalizations &texts = AppLocalizations::of();
+        const double total = totalsOf(form).total();
+        const double now = typedPayment(form, total);
+        paid->setFigure({texts.paymentDialogAmountPaidLabel() + ':', amountText(form.currencySymbol, now)});
+        left->setFigure({texts.createInvoiceBalanceDueLabel() + ':',
+                         amountText(form.currencySymbol, std::max(0.0, total - now))});
+    });
+    return section;
+}
+
+QWidget *makeNotesSection(EditorModel *model) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *section = new QWidget;
+    QVBoxLayout *rows = rowsIn(section);
+    rows->addWidget(heading("Notes"));
+    auto *notes = new TextArea(texts.createInvoiceNotesOptionalLabel());
+    notes->setHint(texts.createInvoiceNotesHint());
+    notes->setLimit(notesLimit);
+    notes->setCounted();
+    rows->addWidget(notes);
+    FormBinding::text(
+        notes, model, [](auto &form) -> auto & { return form.notes; });
+    notes->addButton("open_in_full", texts.tooltipEditInLargerView(), [notes] {
+        auto *dialog = new LongTextDialog(notes, AppLocalizations::of().createInvoiceNotesTitle(),
+                                          notes->text(), notesLimit);
+        QObject::connect(dialog, &LongTextDialog::saved, notes, &TextArea::setText);
+        dialog->open();
+    });
+    return section;
+}
+
+QWidget *makeTaxSection(EditorModel *model) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *section = new QWidget;
+    QVBoxLayout *rows = rowsIn(section);
+    rows->addWidget(heading("Tax settings"));
+    rows->addWidget(FormBinding::switchRow(
+        texts.createInvoiceEnableTaxLabel(), model, [](auto &form) -> auto & { return form.taxEnabled; }));
+    QWidget *rate = makeTaxRateSection(model);
+    rows->addWidget(rate);
+    FormBinding::follow(rate, model, [=] { rate->setVisible(model->form().taxEnabled); });
+    addAccounts(
+        rows, texts.createInvoicePaymentUpiAccountLabel(), model, model->settings().upiEntries,
+        [](auto &form) -> auto & { return form.selectedUpi; });
+    addAccounts(
+        rows, texts.createInvoiceBankAccountLabel(), model, model->settings().bankAccounts,
+        [](auto &form) -> auto & { return form.selectedBankAccount; });
+    return section;
+}

@@ -1,0 +1,77 @@
+#include "ui/editor/success_view.h"
+
+#include "core/text/labels.h"
+#include "ui/editor/caption_button.h"
+#include "ui/editor/document_actions.h"
+#include "ui/editor/form_binding.h"
+#include "ui/theme/icons.h"
+#include "ui/widgets/flow_layout.h"
+#include "ui/widgets/section_card.h"
+
+namespace {
+
+struct Tile {
+    DocumentAction::Kind kind;
+    Tone tone;
+    QString caption;
+    QString tip;
+};
+
+QList<Tile> tiles() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    return {{DocumentAction::View, Tone::Green, texts.createInvoiceViewDetailsLabel(),
+             texts.createInvoiceViewDetailsLabel()},
+            {DocumentAction::Preview, Tone::Grey, texts.createInvoicePreviewPdfLabel(),
+             texts.createInvoicePreviewPdfTooltip()},
+            {DocumentAction::Download, Tone::Grey, texts.actionDownloadPdf(), texts.actionDownloadPdf()},
+            {DocumentAction::Print, Tone::Grey, texts.createInvoicePrintPdfLabel(),
+             texts.createInvoicePrintPdfTooltip()}};
+}
+
+} // namespace
+
+SuccessView::SuccessView(EditorModel *model) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *card = new SectionCard({}, Gap::sections);
+    auto *around = new QGridLayout(this);
+    around->setContentsMargins(Gap::sections, Gap::sections, Gap::sections, Gap::sections);
+    around->addWidget(card, 0, 0, Qt::AlignCenter);
+
+    QVBoxLayout *rows = card->content();
+    rows->setSpacing(Gap::cards);
+    auto *mark = new QLabel;
+    mark->setPixmap(Icons::icon("check_circle", Tone::Green).pixmap(2 * IconSize::state));
+    rows->addWidget(mark, 0, Qt::AlignHCenter);
+    auto *headline = new Label({}, Text::Title, Weight::Bold);
+    rows->addWidget(headline, 0, Qt::AlignHCenter);
+    auto *number = new Label({}, Text::Control, Weight::Bold, &QvPalette::mutedText);
+    rows->addWidget(number, 0, Qt::AlignHCenter);
+
+    auto *actions = new FlowLayout(Gap::controls, Qt::AlignHCenter);
+    rows->addLayout(actions);
+    for (const Tile &tile : tiles()) {
+        const DocumentAction &action = documentActions[tile.kind];
+        auto *button = new CaptionButton(action.icon, tile.caption, tile.tip, tile.tone);
+        actions->addWidget(button);
+        connect(button, &QAbstractButton::clicked, this, [this, model, kind = tile.kind] {
+            runDocumentAction(kind, this, model->state().editingInvoice);
+        });
+        FormBinding::follow(button, model, [=, &action] {
+            button->setEnabled(action.isOffered(model->state().editingInvoice));
+        });
+    }
+
+    auto *next =
+        new Button(Button::Kind::Filled, texts.createInvoiceCreateNewInvoiceButton(), "add_circle_outline");
+    next->setMinimumHeight(Height::bar);
+    rows->addWidget(next, 0, Qt::AlignHCenter);
+    connect(next, &Button::clicked, this, &SuccessView::newRequested);
+
+    FormBinding::follow(this, model, [=] {
+        const AppLocalizations &texts = AppLocalizations::of();
+        const EditorState &state = model->state();
+        const QString type = invoiceTypeLabel(texts, state.form.invoiceType);
+        headline->setText(texts.createInvoiceCreatedHeadline(type));
+        number->setText(texts.createInvoiceIdLabel(type, state.currentNumber));
+    });
+}

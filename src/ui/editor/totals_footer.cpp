@@ -1,0 +1,95 @@
+#include "ui/editor/totals_footer.h"
+
+#include "core/text/amount_format.h"
+#include "core/text/numbers.h"
+#include "ui/editor/editor_document.h"
+#include "ui/editor/form_binding.h"
+#include "ui/widgets/mark.h"
+#include "ui/widgets/speech.h"
+
+QList<Figure> figuresAboveTotal(const EditorState &state) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const EditorForm &form = state.form;
+    const InvoiceTotals totals = totalsOf(form);
+    const auto amount = [&](double value) { return amountText(form.currencySymbol, value); };
+
+    const double lineDiscounts = totals.taxableDiscount();
+    QList<Figure> figures;
+    figures.append({texts.fieldSubtotalLabel() + ':',
+                    amount(lineDiscounts > 0 ? totals.grossSubtotal : totals.subtotal)});
+    if (lineDiscounts > 0)
+        figures.append({texts.createInvoiceDiscountColonLabel(), '-' + amount(lineDiscounts), Tone::Amber});
+    figures.append({texts.fieldTaxLabel() + ':', amount(totals.tax)});
+    for (const AdditionalCost &cost : additionalCostsOf(form))
+        figures.append({cost.label + ':', amount(cost.amount)});
+    if (totals.invoiceDiscountAmount > 0) {
+        const bool percent = form.invoiceDiscountType == InvoiceDiscountType::percent;
+        figures.append(
+            {percent ? texts.createInvoiceDiscountPercentLabel(Numbers::toFixed(invoiceDiscountOf(form), 1))
+                     : texts.createInvoiceInvoiceDiscountColonLabel(),
+             '-' + amount(totals.invoiceDiscountAmount), Tone::Amber});
+    }
+    return figures;
+}
+
+QList<Figure> paidFigures(const EditorState &state) {
+    const std::optional<Invoice> &stored = state.editingInvoice;
+    if (!state.isEditing || !stored || stored->type != "Invoice" || stored->payments.isEmpty())
+        return {};
+    QList<Figure> figures{
+        {"Amount Paid:", amountText(stored->currencySymbol, stored->amountPaid()), Tone::Green}};
+    if (const double due = stored->outstandingBalance(); due > 0)
+        figures.append({"Amount Due:", amountText(stored->currencySymbol, due), Tone::Amber});
+    return figures;
+}
+
+TotalsFooter::TotalsFooter(EditorModel *model)
+    : m_model(model),
+      m_above(new QVBoxLayout),
+      m_below(new QVBoxLayout),
+      m_total(new FigureRow({.total = true})),
+      m_paidInFull(new MarkView(Marks::pill("PAID IN FULL", Tone::Green))) {
+    auto *rows = new QVBoxLayout(this);
+    rows->setContentsMargins(Gap::controls, Gap::controls, Gap::controls, Gap::controls);
+    rows->setSpacing(Gap::inner);
+    m_above->setSpacing(Gap::tight);
+    m_below->setSpacing(Gap::tight);
+    rows->addLayout(m_above);
+    rows->addWidget(m_total);
+    rows->addLayout(m_below);
+    rows->addWidget(m_paidInFull, 0, Qt::AlignRight);
+    m_total->addToLabel(new ReadAloudButton([this] { return spokenTotal(); }));
+    FormBinding::follow(this, model, [this] { showForm(); });
+}
+
+void TotalsFooter::showForm() {
+    const EditorForm &form = m_model->form();
+    show(m_aboveRows, m_above, figuresAboveTotal(m_model->state()));
+    m_total->setFigure({AppLocalizations::of().fieldTotalLabel() + ':',
+                        amountText(form.currencySymbol, totalsOf(form).total())});
+    const QList<Figure> paid = paidFigures(m_model->state());
+    show(m_belowRows, m_below, paid);
+    m_paidInFull->setVisible(paid.size() == 1);
+}
+
+void TotalsFooter::show(QList<FigureRow *> &rows, QVBoxLayout *layout, const QList<Figure> &figures) {
+    while (rows.size() < figures.size()) {
+        rows.append(new FigureRow);
+        layout->addWidget(rows.last());
+    }
+    for (int i = 0; i < rows.size(); ++i) {
+        rows[i]->setVisible(i < figures.size());
+        if (i < figures.size())
+            rows[i]->setFigure(figures[i]);
+    }
+}
+
+QString TotalsFooter::spokenTotal() const {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const EditorForm &form = m_model->form();
+    QString total = AmountFormat::money(totalsOf(form).total());
+    if (total.endsWith(".00"))
+        total.chop(3);
+    return texts.speakInvoiceTotal(total,
+                                   form.currencyCode == "INR" ? texts.speakRupees() : form.currencyCode);
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "ui/editor/figure_row.h"
+
+class EditorModel;
+class QVBoxLayout;
+struct EditorState;
+
+/// How the total is made up, line by line.
+QList<Figure> figuresAboveTotal(const EditorState &state);
+/// What was paid on the stored invoice, and what is left; the figures being changed play no part.
+QList<Figure> paidFigures(const EditorState &state);
+
+/// The end of the side card, always in sight.
+class TotalsFooter : public QWidget {
+public:
+    explicit TotalsFooter(EditorModel *model);
+
+private:
+    void showForm();
+    void show(QList<FigureRow *> &rows, QVBoxLayout *layout, const QList<Figure> &figures);
+    QString spokenTotal() const;
+
+    EditorModel *m_model;
+    QVBoxLayout *m_above;
+    QVBoxLayout *m_below;
+    QList<FigureRow *> m_aboveRows;
+    QList<FigureRow *> m_belowRows;
+    FigureRow *m_total;
+    QWidget *m_paidInFull;
+};

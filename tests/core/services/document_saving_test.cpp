@@ -1,0 +1,140 @@
+#include "core/services/document_saving.h"
+#include "core/text/quantities.h"
+#include "shop.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// As the editor hands it over: without id and number.
+DocumentToSave newDocument(double quantity, const QString &type = "Invoice") {
+    return {.document = {.customer = {.id = "asha", .name = "Asha"},
+                         .items = {Shop::item("tea", quantity, 100)},
+                         .date = AppDate::now(),
+                         .type = type}};
+}
+
+TEST(DocumentSavingTest, TakesADocumentFromDraftToChange) {
+    Shop shop;
+    DocumentToSave save = newDocument(3);
+    save.step = SaveStep::Draft;
+    const Invoice draft = saveDocument(shop, save);
+    EXPECT_TRUE(draft.isDraft);
+    EXPECT_EQ(draft.invoiceNumber, std::nullopt);
+    EXPECT_EQ(shop.stock("tea"), 100);
+
+    save.document = draft;
+    save.step = SaveStep::Finish;
+    save.payment = {.status = PaymentStatus::paid, .method = "UPI"};
+    const Invoice finished = saveDocument(shop, save);
+    EXPECT_EQ(finished.id, draft.id);
+    EXPECT_EQ(finished.invoiceNumber, "00000001");
+    EXPECT_EQ(finished.paymentStatus(), PaymentStatus::paid);
+    EXPECT_EQ(finished.payments.value(0).paymentMethod, "UPI");
+    EXPECT_EQ(shop.stock("tea"), 97);
+
+    save.document = finished;
+    save.document.items = {Shop::item("tea", 4, 100)};
+    save.step = SaveStep::Change;
+    const Invoice changed = saveDocument(shop, save);
+    EXPECT_EQ(changed.invoiceNumber, finished.invoiceNumber);
+    EXPECT_EQ(changed.payments.size(), 1);
+    EXPECT_EQ(shop.stock("tea"), 96);
+}
+
+TEST(DocumentSavingTest, RecordsWhatIsPaidAtOnce) {
+    struct Case {
+        const char *type;
+        PaymentStatus status;
+        double typed;
+        double paid;
+        const char *refusal;
+    };
+
+    for (const Case &one : {Case{"Invoice", PaymentStatus::unpaid, 50, 0, ""},
+                            {"Invoice", PaymentStatus::paid, 0, 300, ""},
+                            {"Invoice", PaymentStatus::partial, 300, 300, ""},
+                            {"Invoice", PaymentStatus::partial, 300.001, 0, "Exceeds outstanding balance"},
+                            {"Invoice", PaymentStatus::partial, 0, 0, "Enter a valid amount"},
+                            {"Receipt", PaymentStatus::paid, 0, 0, ""}}) {
+        Shop shop;
+        DocumentToSave save = newDocument(3, one.type);
+        save.payment = {.status = one.status, .amount = one.typed};
+        double paid = 0;
+        EXPECT_EQ(refusalOf([&] { paid = saveDocument(shop, save).amountPaid(); }), one.refusal);
+        EXPECT_EQ(paid, one.paid) << one.type << one.typed;
+        EXPECT_EQ(InvoiceService::getAllInvoices(shop).isEmpty(), *one.refusal != 0);
+    }
+}
+
+TEST(DocumentSavingTest, AsksBeforeStockGoesBelowZero) {
+    Shop shop;
+    shop->run("UPDATE products SET stock = 6, unit = ' kg ' WHERE id = 'tea'");
+    const auto missing = [&](DocumentToSave save) -> QList<StockShortage> {
+        try {
+            saveDocument(shop, save);
+            return {};
+        } catch (const NotEnoughStock &refusal) {
+            return refusal.shortages;
+        }
+    };
+
+    DocumentToSave save = newDocument(3);
+    save.document.items.append(Shop::item("tea", 3.01));
+    save.document.items.append(Shop::item("custom-1", 50));
+    const StockShortage shortage{
+        .product = "tea", .unit = "kg", .available = 6, .needed = 6.01, .missing = 0.01};
+    EXPECT_EQ(missing(save), QList({shortage}));
+    EXPECT_EQ(missing({.document = save.document, .step = SaveStep::Draft}), QList<StockShortage>());
+    EXPECT_EQ(missing(newDocument(9, "Quotation")), QList<StockShortage>());
+
+    // What a final invoice has taken is still there for it.
+    save = newDocument(5);
+    save.document = saveDocument(shop, save);
+    save.document.items[0].quantity = 6;
+    save.step = SaveStep::Change;
+    EXPECT_EQ(missing(save), QList<StockShortage>());
+    EXPECT_EQ(missing(newDocument(1)).size(), 1);
+    save = newDocument(1);
+    save.sellsMissingStock = true;
+    EXPECT_EQ(missing(save), QList<StockShortage>());
+    EXPECT_EQ(shop.stock("tea"), -1);
+}
+
+TEST(DocumentSavingTest, StoresAllOrNothing) {
+    Shop shop;
+    shop->execute("CREATE TRIGGER full BEFORE INSERT ON invoice_payments BEGIN "
+                  "SELECT RAISE(ABORT, 'disk full'); END");
+    DocumentToSave save = newDocument(3);
+    save.payment.status = PaymentStatus::paid;
+    EXPECT_THROW(saveDocument(shop, save), DatabaseError);
+    EXPECT_TRUE(InvoiceService::getAllInvoices(shop).isEmpty());
+    EXPECT_EQ(shop.stock("tea"), 100);
+
+    shop->execute("DROP TRIGGER full");
+    EXPECT_EQ(saveDocument(shop, save).invoiceNumber, "00000001");
+}
+
+TEST(DocumentSavingTest, KeepsTheTotalAboveWhatWasPaid) {
+    Shop shop;
+    DocumentToSave save = newDocument(3);
+    save.payment.status = PaymentStatus::paid;
+    save.document = saveDocument(shop, save);
+    save.document.items[0].quantity = 2;
+    save.step = SaveStep::Change;
+    try {
+        saveDocument(shop, save);
+        FAIL();
+    } catch (const TotalBelowPaid &refusal) {
+        EXPECT_EQ(refusal.paid, 300);
+    }
+}
+
+TEST(QuantitiesTest, AreWrittenAsPeopleWriteThem) {
+    EXPECT_EQ(Quantities::text(3), "3");
+    EXPECT_EQ(Quantities::text(2.5), "2.5");
+    EXPECT_EQ(Quantities::text(1.2 - 0.9), "0.3");
+    EXPECT_EQ(Quantities::text(100000), "100000");
+}
+
+} // namespace

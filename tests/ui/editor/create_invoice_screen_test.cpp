@@ -1,0 +1,192 @@
+#include "core/services/invoice_service.h"
+#include "support/buttons.h"
+#include "support/settle.h"
+#include "ui/editor/create_invoice_screen.h"
+#include "ui/widgets/message_bars.h"
+#include "ui/widgets/overlay.h"
+
+#include <QShortcut>
+#include <QTest>
+
+namespace {
+
+const FailureHandler unexpected = [](const Failure &failure) { ADD_FAILURE() << failure.text.toStdString(); };
+
+/// The editor over a company of its own that sells tea.
+class CreateInvoiceScreenTest : public testing::Test {
+protected:
+    CreateInvoiceScreenTest() {
+        changeFile(
+            &window,
+            [](DatabaseHelper &helper) {
+                helper.switchToFile("editor.db");
+                for (const char *table :
+                     {"invoices", "invoice_items", "invoice_payments", "products", "settings"})
+                    helper.database().run(QString("DELETE FROM ") + table);
+                insertRecord<Product>(helper.database(),
+                                      {.id = "tea", .name = "Tea", .price = 100, .stock = 5});
+            },
+            [] {}, unexpected);
+        window.resize(1200, 800);
+        window.show();
+        window.activateWindow();
+    }
+
+    void open(EditorArguments arguments) {
+        delete screen;
+        arguments.guard = &guard;
+        screen = new CreateInvoiceScreen(arguments);
+        screen->setParent(&window);
+        screen->resize(window.size());
+        screen->show();
+        finish();
+        model = screen->findChild<EditorModel *>();
+    }
+
+    /// A form with everything that an invoice needs.
+    void fill(double quantity = 2) {
+        model->edit([&](EditorState &state) {
+            state.form.customer.name = "Asha";
+            state.form.items = {
+                {.product = {.id = "tea", .name = "Tea", .price = 100}, .quantity = quantity}};
+        });
+    }
+
+    QList<Invoice> stored() {
+        QList<Invoice> found;
+        ask(
+            &window, [](Database &db) { return InvoiceService::getAllInvoices(db); },
+            [&](const QList<Invoice> &invoices) { found = invoices; }, unexpected);
+        settle();
+        return found;
+    }
+
+    /// What leaving would do: 1 and 0 for yes and no, -1 while it isn't decided.
+    int leave(const char *answer = nullptr) {
+        int result = -1;
+        guard.ask([&](bool may) { result = may; });
+        if (answer)
+            press(answer);
+        finish();
+        return result;
+    }
+
+    void press(const QString &text) {
+        QAbstractButton *button = findButton(window, text);
+        ASSERT_TRUE(button) << text.toStdString();
+        button->click();
+    }
+
+    static void finish() {
+        for (int i = 0; i < 4; ++i) {
+            settle();
+            QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        }
+    }
+
+    QWidget window;
+    LeaveGuard guard;
+    CreateInvoiceScreen *screen = nullptr;
+    EditorModel *model = nullptr;
+};
+
+TEST_F(CreateInvoiceScreenTest, OnePressStoresOneInvoice) {
+    open({});
+    fill();
+    model->edit([](EditorState &state) { state.form.paymentStatus = PaymentStatus::paid; });
+    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
+    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
+    finish();
+    ASSERT_EQ(stored().size(), 1);
+    EXPECT_EQ(stored()[0].paymentStatus(), PaymentStatus::paid);
+    EXPECT_EQ(model->state().editingInvoice, stored()[0]);
+    EXPECT_FALSE(model->state().isFormShown());
+    EXPECT_EQ(leave(), 1);
+
+    QTest::keyClick(screen, Qt::Key_Q, Qt::ControlModifier);
+    finish();
+    EXPECT_TRUE(model->state().isFormShown());
+    EXPECT_EQ(model->state().currentNumber, "00000002");
+    EXPECT_TRUE(model->form().items.isEmpty());
+    EXPECT_EQ(leave(), 1);
+}
+
+TEST_F(CreateInvoiceScreenTest, LeavingNeverLosesWork) {
+    open({});
+    EXPECT_EQ(leave(), 1);
+    fill();
+    EXPECT_EQ(leave("Keep Editing"), 0);
+    EXPECT_EQ(leave("Discard"), 1);
+    EXPECT_TRUE(stored().isEmpty());
+
+    press("Save Draft");
+    finish();
+    fill(3);
+    EXPECT_EQ(leave("Save"), 1);
+    ASSERT_EQ(stored().size(), 1);
+    EXPECT_TRUE(stored()[0].isDraft);
+    EXPECT_EQ(stored()[0].items[0].quantity, 3);
+
+    // Refused: the editor stays.
+    model->edit([](EditorState &state) { state.form.customer.name.clear(); });
+    EXPECT_EQ(leave("Save"), 0);
+}
+
+TEST_F(CreateInvoiceScreenTest, SellsMissingStockOnlyWhenToldTo) {
+    open({});
+    fill(6);
+    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
+    finish();
+    EXPECT_TRUE(Overlay::top(&window));
+    press("Go back");
+    finish();
+    EXPECT_TRUE(stored().isEmpty());
+
+    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
+    finish();
+    press("Save anyway");
+    finish();
+    EXPECT_EQ(stored().size(), 1);
+}
+
+TEST_F(CreateInvoiceScreenTest, FinishesADraftOnTheDayThatIsChosen) {
+    AppDate::setNow(QDateTime(QDate(2026, 3, 10), QTime(18, 0), Qt::UTC));
+    for (const char *answer : {"Keep 08/03/2026", "Use today"}) {
+        open({});
+        fill(1);
+        model->edit([](EditorState &state) {
+            state.form.invoiceDate = QDateTime(QDate(2026, 3, 8), QTime(9, 30), Qt::UTC);
+            state.form.dueDate = QDateTime(QDate(2026, 3, 11), QTime(0, 0), Qt::UTC);
+        });
+        press("Save Draft");
+        finish();
+        QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
+        press(answer);
+        finish();
+        const int days = answer[0] == 'U' ? 2 : 0;
+        const std::optional<Invoice> &held = model->state().editingInvoice;
+        EXPECT_FALSE(held->isDraft);
+        EXPECT_TRUE(model->state().isFormShown());
+        EXPECT_EQ(held->date, QDateTime(QDate(2026, 3, 8 + days), QTime(9, 30), Qt::UTC));
+        EXPECT_EQ(held->dueDate->date(), QDate(2026, 3, 11 + days));
+    }
+    AppDate::setNow({});
+}
+
+TEST_F(CreateInvoiceScreenTest, SavesNothingBeforeALoadSucceeded) {
+    changeFile(
+        &window,
+        [](DatabaseHelper &helper) { helper.database().execute("ALTER TABLE products RENAME TO gone"); },
+        [] {}, unexpected);
+    open({});
+    EXPECT_EQ(screen->findChildren<QShortcut *>().size(), 0);
+    changeFile(
+        &window,
+        [](DatabaseHelper &helper) { helper.database().execute("ALTER TABLE gone RENAME TO products"); },
+        [] {}, unexpected);
+    press("Retry");
+    finish();
+    EXPECT_EQ(model->state().currentNumber, "00000001");
+}
+
+} // namespace
