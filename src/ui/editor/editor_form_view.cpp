@@ -85,8 +85,8 @@ QWidget *makePanel(EditorModel *model) {
     auto *charges = new ChargesSection(model);
     QWidget *discount = makeInvoiceDiscountSection(model);
     QWidget *tax = makeTaxSection(model);
-    for (QWidget *section :
-         {static_cast<QWidget *>(charges), discount, makePaymentSection(model), makeNotesSection(model), tax})
+    for (QWidget *section : {static_cast<QWidget *>(charges), discount, makePaymentSection(model, panel),
+                             makeNotesSection(model), tax})
         rows->addWidget(section);
     rows->addStretch(1);
     for (QWidget *section : {static_cast<QWidget *>(charges), discount, tax})

@@ -77,7 +77,9 @@ void EditorTitleBar::showForm() {
                            : texts.createInvoiceNewInvoiceShortcutLabel());
     m_date->setVisible(!compact);
     m_date->setText(AppFormatters::formatShortDate(AppDate::now(), state.settings.dateFormatPattern));
-    m_number->setFont(Fonts::font(compact ? Text::Control : Text::Heading));
+    QFont font = Fonts::font(compact ? Text::Control : Text::Heading);
+    font.setBold(false);
+    m_number->setFont(font);
     m_number->setText(numberLine(state));
     m_manual->setVisible(state.form.manualNumber ||
                          (state.editingInvoice && state.editingInvoice->manualNumber));

@@ -136,9 +136,9 @@ QWidget *makeInvoiceDiscountSection(EditorModel *model) {
     return section;
 }
 
-QWidget *makePaymentSection(EditorModel *model) {
+QWidget *makePaymentSection(EditorModel *model, QWidget *parent) {
     const AppLocalizations &texts = AppLocalizations::of();
-    auto *section = new QWidget;
+    auto *section = new QWidget(parent);
     QVBoxLayout *rows = rowsIn(section);
     rows->addWidget(heading(texts.createInvoicePaymentSectionLabel()));
 

@@ -7,7 +7,7 @@ class QWidget;
 
 QWidget *makeInvoiceDiscountSection(EditorModel *model);
 /// What the customer pays at once. Only an invoice that isn't final yet shows it.
-QWidget *makePaymentSection(EditorModel *model);
+QWidget *makePaymentSection(EditorModel *model, QWidget *parent);
 QWidget *makeNotesSection(EditorModel *model);
 /// Tax, and the accounts that the document prints.
 QWidget *makeTaxSection(EditorModel *model);

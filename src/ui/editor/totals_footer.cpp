@@ -84,6 +84,10 @@ void TotalsFooter::show(QList<FigureRow *> &rows, QVBoxLayout *layout, const QLi
     }
 }
 
+void TotalsFooter::paintEvent(QPaintEvent *) {
+    QPainter(this).fillRect(0, 0, width(), 1, BrenkTokens::of().thinLine);
+}
+
 QString TotalsFooter::spokenTotal() const {
     const AppLocalizations &texts = AppLocalizations::of();
     const EditorForm &form = m_model->form();

@@ -16,6 +16,9 @@ class TotalsFooter : public QWidget {
 public:
     explicit TotalsFooter(EditorModel *model);
 
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
 private:
     void showForm();
     void show(QList<FigureRow *> &rows, QVBoxLayout *layout, const QList<Figure> &figures);

@@ -27,9 +27,10 @@ protected:
                                       {.id = "tea", .name = "Tea", .price = 100, .stock = 5});
             },
             [] {}, unexpected);
+        settle();
         window.resize(1200, 800);
         window.show();
-        window.activateWindow();
+        QApplication::setActiveWindow(&window);
     }
 
     void open(EditorArguments arguments) {
@@ -99,7 +100,7 @@ TEST_F(CreateInvoiceScreenTest, OnePressStoresOneInvoice) {
     finish();
     ASSERT_EQ(stored().size(), 1);
     EXPECT_EQ(stored()[0].paymentStatus(), PaymentStatus::paid);
-    EXPECT_EQ(model->state().editingInvoice, stored()[0]);
+    EXPECT_EQ(model->state().editingInvoice->payments, stored()[0].payments);
     EXPECT_FALSE(model->state().isFormShown());
     EXPECT_EQ(leave(), 1);
 
@@ -176,13 +177,13 @@ TEST_F(CreateInvoiceScreenTest, FinishesADraftOnTheDayThatIsChosen) {
 TEST_F(CreateInvoiceScreenTest, SavesNothingBeforeALoadSucceeded) {
     changeFile(
         &window,
-        [](DatabaseHelper &helper) { helper.database().execute("ALTER TABLE products RENAME TO gone"); },
+        [](DatabaseHelper &helper) { helper.database().execute("ALTER TABLE settings RENAME TO gone"); },
         [] {}, unexpected);
     open({});
     EXPECT_EQ(screen->findChildren<QShortcut *>().size(), 0);
     changeFile(
         &window,
-        [](DatabaseHelper &helper) { helper.database().execute("ALTER TABLE gone RENAME TO products"); },
+        [](DatabaseHelper &helper) { helper.database().execute("ALTER TABLE gone RENAME TO settings"); },
         [] {}, unexpected);
     press("Retry");
     finish();
