@@ -20,6 +20,6 @@ const QList<Picture> &pictures() {
             {"invoice-preview", invoicePreview},
             {"voucher-preview", voucherPreview, {1366, 768}, true},
         } +
-        productPictures() + linePictures() + signInPictures() + customerPictures();
+        productPictures() + linePictures() + editorPictures() + signInPictures() + customerPictures();
     return all;
 }

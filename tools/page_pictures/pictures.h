@@ -31,6 +31,7 @@ const QList<Picture> &productPictures();
 
 /// The lines of a document and what asks for one.
 const QList<Picture> &linePictures();
+const QList<Picture> &editorPictures();
 
 /// The customer of a document, and the details that a company may ask for.
 const QList<Picture> &customerPictures();

@@ -6,6 +6,7 @@
 #include "ui/editor/editor_opening.h"
 #include "ui/editor/editor_title_bar.h"
 #include "ui/editor/form_binding.h"
+#include "ui/editor/lines/items_section.h"
 #include "ui/editor/success_view.h"
 #include "ui/widgets/app_error.h"
 #include "ui/widgets/choice_dialog.h"
@@ -54,7 +55,9 @@ void CreateInvoiceScreen::showLoaded() {
     auto *rows = new QVBoxLayout(form);
     rows->setContentsMargins(0, 0, 0, 0);
     rows->setSpacing(0);
-    rows->addWidget(new EditorFormView(m_model), 1);
+    auto *sections = new EditorFormView(m_model);
+    m_items = sections->items();
+    rows->addWidget(sections, 1);
     rows->addWidget(new ActionBar(m_model, m_saving));
     m_views->addWidget(form);
 
@@ -64,6 +67,8 @@ void CreateInvoiceScreen::showLoaded() {
     FormBinding::follow(this, m_model,
                         [this] { m_views->setCurrentIndex(m_model->state().isFormShown() ? 0 : 1); });
     addShortcuts();
+    if (m_arguments.quickBill)
+        m_items->focusSearch();
 }
 
 void CreateInvoiceScreen::addShortcuts() {
@@ -84,6 +89,8 @@ void CreateInvoiceScreen::addShortcuts() {
         else if (m_model->state().isEditing)
             createNew();
     });
+    add("Ctrl+F", [this] { m_items->focusSearch(); });
+    add("Ctrl+M", [this] { m_items->addCustomItem(); });
     add("Ctrl+O",
         [this] { runDocumentAction(DocumentAction::Preview, this, m_model->state().editingInvoice); });
     add("Ctrl+P",

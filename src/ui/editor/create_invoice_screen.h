@@ -5,7 +5,7 @@
 #include "ui/editor/editor_saving.h"
 #include "ui/widgets/leave_guard.h"
 
-class LoadedView;
+class ItemsSection;
 class QStackedLayout;
 
 /// The one page that writes every sales document.
@@ -31,4 +31,5 @@ private:
     Loader *m_loader;
     QWidget *m_content;
     QStackedLayout *m_views;
+    ItemsSection *m_items = nullptr;
 };

@@ -4,6 +4,7 @@
 #include "ui/editor/credit_note_lock.h"
 #include "ui/editor/customer_card.h"
 #include "ui/editor/details_card.h"
+#include "ui/editor/lines/items_section.h"
 #include "ui/editor/panel_sections.h"
 #include "ui/editor/totals_footer.h"
 
@@ -85,11 +86,11 @@ QWidget *makePanel(EditorModel *model) {
     auto *charges = new ChargesSection(model);
     QWidget *discount = makeInvoiceDiscountSection(model);
     QWidget *tax = makeTaxSection(model);
-    for (QWidget *section : {static_cast<QWidget *>(charges), discount, makePaymentSection(model, panel),
-                             makeNotesSection(model), tax})
+    for (QWidget *section : std::initializer_list<QWidget *>{
+             charges, discount, makePaymentSection(model, panel), makeNotesSection(model), tax})
         rows->addWidget(section);
     rows->addStretch(1);
-    for (QWidget *section : {static_cast<QWidget *>(charges), discount, tax})
+    for (QWidget *section : std::initializer_list<QWidget *>{charges, discount, tax})
         lockByCreditNote(section, model);
     return panel;
 }
@@ -98,7 +99,7 @@ QWidget *makePanel(EditorModel *model) {
 
 EditorFormView::EditorFormView(EditorModel *model)
     : m_customer(new CustomerCard(model)),
-      m_items(new SectionCard("Items", Gap::controls)),
+      m_items(new ItemsSection(model)),
       m_details(new DetailsCard(model)),
       m_panel(makePanel(model)),
       m_totals(new TotalsFooter(model)) {
@@ -119,10 +120,12 @@ void EditorFormView::arrange(bool wide) {
         focus = nullptr;
     QWidget *old = m_arrangement;
     m_wide = wide;
+    m_items->setScrolls(wide);
     m_arrangement = wide ? sideBySide() : oneBelowTheOther();
     layout()->addWidget(m_arrangement);
     delete old;
-    for (QWidget *section : {m_customer, m_items, m_details, m_panel, m_totals})
+    for (QWidget *section :
+         std::initializer_list<QWidget *>{m_customer, m_items, m_details, m_panel, m_totals})
         section->show();
     if (focus)
         focus->setFocus();
@@ -149,8 +152,7 @@ QWidget *EditorFormView::oneBelowTheOther() {
     panel->content()->addWidget(m_panel);
     auto *totals = new SectionCard({}, 1);
     totals->content()->addWidget(m_totals);
-    for (QWidget *section :
-         {m_customer, m_details, m_items, static_cast<QWidget *>(panel), static_cast<QWidget *>(totals)})
+    for (QWidget *section : std::initializer_list<QWidget *>{m_customer, m_details, m_items, panel, totals})
         column->addWidget(section);
     return scrolling(all);
 }

@@ -3,11 +3,14 @@
 #include <QWidget>
 
 class EditorModel;
+class ItemsSection;
 
 /// The sections of the form: side by side in a wide window, one below the other in a narrow one.
 class EditorFormView : public QWidget {
 public:
     explicit EditorFormView(EditorModel *model);
+
+    ItemsSection *items() const { return m_items; }
 
 protected:
     void resizeEvent(QResizeEvent *event) override;
@@ -20,7 +23,7 @@ private:
     bool m_wide = false;
     QWidget *m_arrangement = nullptr;
     QWidget *m_customer;
-    QWidget *m_items;
+    ItemsSection *m_items;
     QWidget *m_details;
     /// Charges, discount, payment, notes and tax.
     QWidget *m_panel;

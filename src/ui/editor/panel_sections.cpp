@@ -2,6 +2,7 @@
 
 #include "core/text/labels.h"
 #include "core/text/numbers.h"
+#include "ui/editor/discount_field.h"
 #include "ui/editor/editor_document.h"
 #include "ui/editor/figure_row.h"
 #include "ui/editor/form_binding.h"
@@ -12,7 +13,6 @@
 namespace {
 
 constexpr int notesLimit = 1000;
-constexpr int discountTypeWidth = 88;
 constexpr const char *paymentMethods[] = {"Cash", "UPI", "Bank Transfer", "Check", "Online", "Other"};
 
 /// For percentages, which may need more decimals than money.
@@ -108,32 +108,23 @@ double typedPayment(const EditorForm &form, double total) {
 } // namespace
 
 QWidget *makeInvoiceDiscountSection(EditorModel *model) {
-    const AppLocalizations &texts = AppLocalizations::of();
-    auto *section = new QWidget;
-    auto *row = new QHBoxLayout(section);
-    row->setContentsMargins(0, 0, 0, 0);
-    row->setSpacing(Gap::inner);
-
-    NumberField *value = exactField(texts.createInvoiceDiscountFieldLabel());
-    row->addWidget(value, 1);
-    FormBinding::text(
-        value, model, [](auto &form) -> auto & { return form.invoiceDiscount; });
-
-    auto *type = new DropDown({}, {{.text = "%", .value = QVariant::fromValue(InvoiceDiscountType::percent)},
-                                   {.text = texts.discountTypeAmountShortLabel(),
-                                    .value = QVariant::fromValue(InvoiceDiscountType::amount)}});
-    type->setAccessibleName(texts.createInvoiceDiscountFieldLabel());
-    type->setFixedWidth(discountTypeWidth);
-    row->addWidget(type, 0, Qt::AlignTop);
-    FormBinding::choice(
-        type, model, [](auto &form) -> auto & { return form.invoiceDiscountType; });
-
-    FormBinding::follow(section, model, [=] {
-        const bool percent = model->form().invoiceDiscountType == InvoiceDiscountType::percent;
-        value->setBefore(percent ? QString() : model->form().currencySymbol);
-        value->setAfter(percent ? "%" : QString());
+    auto *field = new DiscountField(AppLocalizations::of().createInvoiceDiscountFieldLabel(),
+                                    model->form().currencySymbol);
+    FormBinding::follow(field, model, [=] {
+        const EditorForm &form = model->form();
+        const bool percent = form.invoiceDiscountType == InvoiceDiscountType::percent;
+        field->setCurrencySymbol(form.currencySymbol);
+        if (field->text() != form.invoiceDiscount || field->isPercent() != percent)
+            field->setDiscount(form.invoiceDiscount, percent);
     });
-    return section;
+    QObject::connect(field, &DiscountField::edited, model, [=] {
+        model->edit([&](EditorState &state) {
+            state.form.invoiceDiscount = field->text();
+            state.form.invoiceDiscountType =
+                field->isPercent() ? InvoiceDiscountType::percent : InvoiceDiscountType::amount;
+        });
+    });
+    return field;
 }
 
 QWidget *makePaymentSection(EditorModel *model, QWidget *parent) {
