@@ -6,6 +6,7 @@
 
 #include <QKeyEvent>
 #include <QMouseEvent>
+#include <QShortcut>
 
 struct PageStack::Entry {
     Builder builder;
@@ -15,7 +16,11 @@ struct PageStack::Entry {
     bool refusesBack = false;
 };
 
-PageStack::PageStack(QWidget *parent) : QStackedWidget(parent) {}
+PageStack::PageStack(QWidget *parent) : QStackedWidget(parent) {
+    // As a shortcut, since a button that has the focus takes the arrow for itself.
+    auto *arrow = new QShortcut(QKeySequence("Alt+Left"), this);
+    connect(arrow, &QShortcut::activated, this, &PageStack::back);
+}
 
 PageStack::~PageStack() = default;
 
@@ -118,8 +123,7 @@ void PageStack::rebuild() {
 }
 
 void PageStack::keyPressEvent(QKeyEvent *event) {
-    // On Windows QKeySequence::Back is the backspace key, too.
-    if (event->key() == Qt::Key_Back || event->keyCombination() == (Qt::ALT | Qt::Key_Left))
+    if (event->key() == Qt::Key_Back)
         back();
     else
         QStackedWidget::keyPressEvent(event);

@@ -244,6 +244,8 @@ TEST_F(SignInTest, ARecoveryCodeLeadsBackIn) {
     QString code;
     inDatabase([&code](Database &db) { code = RecoveryCodeService::createFor(db, "user-001"); });
     press("Forgot password?");
+    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Left, Qt::AltModifier);
+    press("Forgot password?");
     press("Use my recovery code");
     type("Username", "Owner");
     type("Recovery code", "ABCD");
