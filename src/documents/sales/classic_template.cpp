@@ -6,17 +6,7 @@ using namespace Kit;
 
 namespace {
 
-constexpr PdfTemplateStyle sizes{.companyNameSize = 14,
-                                 .companyDetailSize = 8,
-                                 .sectionLabelSize = 8,
-                                 .bodySize = 8,
-                                 .tableFontSize = 8,
-                                 .totalsFontSize = 9,
-                                 .cellPaddingH = 6,
-                                 .cellPaddingV = 6,
-                                 .blockPadding = 4,
-                                 .blockGap = 2,
-                                 .titleSize = 10};
+constexpr PdfTemplateStyle sizes;
 
 Block companyRow(const DocumentContext &document, const PdfTemplateStyle &style, const QColor &accent) {
     const PdfGenerationSettings &settings = document.settings;

@@ -6,17 +6,7 @@ using namespace Kit;
 
 namespace {
 
-constexpr PdfTemplateStyle sizes{.companyNameSize = 14,
-                                 .companyDetailSize = 9,
-                                 .sectionLabelSize = 8,
-                                 .bodySize = 8,
-                                 .tableFontSize = 8,
-                                 .totalsFontSize = 9,
-                                 .cellPaddingH = 6,
-                                 .cellPaddingV = 6,
-                                 .blockPadding = 8,
-                                 .blockGap = 6,
-                                 .titleSize = 10};
+constexpr PdfTemplateStyle sizes{.companyDetailSize = 9, .blockPadding = 8, .blockGap = 6};
 
 const QColor companyName("#424242");
 
@@ -86,6 +76,7 @@ Section buildExecutiveTemplate(const DocumentContext &document) {
         parties(document, style, accent),
         gap(5)};
     blocks += documentBody(document, {.style = sizes, .accent = accent, .tableHeadFill = accent});
-    blocks += {gap(5), rule({.thickness = 2, .color = accent}), gap(5), thankYouLine(document, accent)};
+    blocks +=
+        {gap(5), column({rule({.thickness = 2, .color = accent}), gap(5), thankYouLine(document, accent)})};
     return documentPage(document, {20, 20, 20, 20}, blocks, {.size = 8 * settings.fontScale, .gapAbove = 16});
 }

@@ -6,17 +6,8 @@ using namespace Kit;
 
 namespace {
 
-constexpr PdfTemplateStyle sizes{.companyNameSize = 12,
-                                 .companyDetailSize = 9,
-                                 .sectionLabelSize = 9,
-                                 .bodySize = 8,
-                                 .tableFontSize = 8,
-                                 .totalsFontSize = 9,
-                                 .cellPaddingH = 6,
-                                 .cellPaddingV = 6,
-                                 .blockPadding = 8,
-                                 .blockGap = 5,
-                                 .titleSize = 10};
+constexpr PdfTemplateStyle sizes{
+    .companyNameSize = 12, .companyDetailSize = 9, .sectionLabelSize = 9, .blockGap = 5};
 
 struct Looks {
     PdfTemplateStyle style;

@@ -6,17 +6,8 @@ using namespace Kit;
 
 namespace {
 
-constexpr PdfTemplateStyle sizes{.companyNameSize = 15,
-                                 .companyDetailSize = 10,
-                                 .sectionLabelSize = 10,
-                                 .bodySize = 8,
-                                 .tableFontSize = 8,
-                                 .totalsFontSize = 9,
-                                 .cellPaddingH = 6,
-                                 .cellPaddingV = 6,
-                                 .blockPadding = 10,
-                                 .blockGap = 8,
-                                 .titleSize = 10};
+constexpr PdfTemplateStyle sizes{
+    .companyNameSize = 15, .companyDetailSize = 10, .sectionLabelSize = 10, .blockGap = 8};
 
 /// Bands run from edge to edge, everything else stands this far inside.
 constexpr qreal side = 20;

@@ -3,19 +3,20 @@
 #include "documents/kit/kit.h"
 #include "documents/sales/document_context.h"
 
-/// The text sizes and distances of a layout. Distances never grow with the text.
+/// The text sizes and distances of a layout; those of classic unless it has its own. Distances never grow
+/// with the text.
 struct PdfTemplateStyle {
-    qreal companyNameSize;
-    qreal companyDetailSize;
-    qreal sectionLabelSize;
-    qreal bodySize;
-    qreal tableFontSize;
-    qreal totalsFontSize;
-    qreal cellPaddingH;
-    qreal cellPaddingV;
-    qreal blockPadding;
-    qreal blockGap;
-    qreal titleSize;
+    qreal companyNameSize = 14;
+    qreal companyDetailSize = 8;
+    qreal sectionLabelSize = 8;
+    qreal bodySize = 8;
+    qreal tableFontSize = 8;
+    qreal totalsFontSize = 9;
+    qreal titleSize = 10;
+    qreal cellPaddingH = 6;
+    qreal cellPaddingV = 6;
+    qreal blockPadding = 4;
+    qreal blockGap = 2;
 
     PdfTemplateStyle scaled(qreal factor) const;
 };

@@ -96,6 +96,8 @@ QString upiLink(const DocumentContext &document) {
 
 Block buildBankUpiRow(const DocumentContext &document, const PaymentLook &look) {
     const Block upi = upiSection(document, look);
-    const Block bank = document.bankAccount ? bankDetails(*document.bankAccount, look) : Block();
-    return bank || upi ? row({.spread = Spread::End, .gap = look.gap}, {bank, upi}) : Block();
+    if (!document.bankAccount && !upi)
+        return {};
+    const Block bank = document.bankAccount ? bankDetails(*document.bankAccount, look) : box({}, {});
+    return row({.spread = Spread::End, .gap = look.gap}, {bank, upi});
 }
