@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int kindWidth = 64;
+constexpr int kindWidth = 80;
 
 } // namespace
 
