@@ -31,6 +31,7 @@ struct Opened {
 SessionFlow::SessionFlow(PageStack &pages) : QObject(&pages), m_pages(pages) {
     Session &session = Session::instance();
     connect(&session, &Session::signedIn, this, &SessionFlow::navigateAfterAuth);
+    connect(&session, &Session::watchStopped, &m_watch, &SessionManager::dispose);
     connect(&session, &Session::signedOut, this, [this] {
         endSession();
         signIn();

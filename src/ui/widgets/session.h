@@ -21,6 +21,8 @@ public:
     /// After a sign-in, the first account and a new password; nothing happens when `page` is no longer shown.
     void navigateAfterAuth(QWidget *page, const User &user);
     void signOut() { Q_EMIT signedOut(); }
+    /// The session doesn't end by itself any more.
+    void stopWatch() { Q_EMIT watchStopped(); }
     /// Another company's file has been opened: its sign-in page follows.
     void returnToLoginAfterCompanyChange() { Q_EMIT companyChanged(); }
 
@@ -28,6 +30,7 @@ Q_SIGNALS:
     void userChanged(const User &user);
     void signedIn(QWidget *page, const User &user);
     void signedOut();
+    void watchStopped();
     void companyChanged();
 
 private:

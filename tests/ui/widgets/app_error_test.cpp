@@ -1,9 +1,11 @@
 #include "support/buttons.h"
 #include "ui/widgets/app_error.h"
 #include "ui/widgets/overlay.h"
+#include "ui/widgets/restart_dialog.h"
 
 #include <QLabel>
 #include <QTest>
+#include <QTimer>
 
 namespace {
 
@@ -44,6 +46,18 @@ TEST(AppErrorTest, AFourthMessageTakesThePlaceOfTheOldestThatWouldHaveGone) {
 
     findButton(page, "Retry")->click();
     EXPECT_EQ(retried, 1);
+}
+
+TEST(AppErrorTest, OnlyItsButtonClosesTheRestartDialog) {
+    QWidget page;
+    page.resize(800, 600);
+    page.show();
+    showRestartRequiredDialog(&page, "Restored", "Start the program again.");
+    QTest::keyClick(Overlay::top(&page), Qt::Key_Escape);
+    QTest::mouseClick(Overlay::top(&page), Qt::LeftButton, {}, {5, 5});
+    ASSERT_TRUE(Overlay::top(&page));
+    QTimer::singleShot(0, &page, [&] { findButton(page, "Close App Now")->click(); });
+    EXPECT_EQ(QCoreApplication::exec(), 0);
 }
 
 } // namespace
