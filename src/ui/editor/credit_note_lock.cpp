@@ -4,9 +4,9 @@
 
 #include <QGraphicsOpacityEffect>
 
-void lockByCreditNote(QWidget *section, EditorModel *model) {
-    FormBinding::follow(section, model, [section, model] {
-        const bool locked = model->state().lockedByCreditNote;
+void lockWhile(QWidget *section, EditorModel *model, bool (*isLocked)(const EditorState &)) {
+    FormBinding::follow(section, model, [=] {
+        const bool locked = isLocked(model->state());
         if (locked != section->isEnabledTo(section->parentWidget()))
             return;
         section->setEnabled(!locked);
@@ -15,4 +15,8 @@ void lockByCreditNote(QWidget *section, EditorModel *model) {
             pale->setOpacity(0.55);
         section->setGraphicsEffect(pale);
     });
+}
+
+void lockByCreditNote(QWidget *section, EditorModel *model) {
+    lockWhile(section, model, [](const EditorState &state) { return state.lockedByCreditNote; });
 }

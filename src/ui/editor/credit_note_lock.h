@@ -2,6 +2,10 @@
 
 class EditorModel;
 class QWidget;
+struct EditorState;
 
-/// What a credit note rests on can't be changed: the section is paler then and takes neither mouse nor keys.
+/// A locked section is paler and takes neither mouse nor keys.
+void lockWhile(QWidget *section, EditorModel *model, bool (*isLocked)(const EditorState &state));
+
+/// What a credit note rests on can't be changed.
 void lockByCreditNote(QWidget *section, EditorModel *model);

@@ -54,6 +54,7 @@ EditorForm sharedForm(const Invoice &document) {
     form.notes = document.notes.value_or(QString());
     form.selectedCustomer = document.customer;
     form.customer = document.customer;
+    form.extraFields.load(document.customer);
     form.items = document.items;
     for (const AdditionalCost &cost : document.additionalCosts)
         form.additionalCosts.append({cost.label, inputText(cost.amount, 2)});
@@ -114,7 +115,7 @@ Invoice documentOf(const EditorState &state) {
     Invoice document = state.editingInvoice.value_or(Invoice());
     setAmounts(document, form);
     document.type = form.invoiceType;
-    document.customer = form.customer;
+    document.customer = form.extraFields.applyTo(form.customer, state.settings.customerFields);
     document.customer.id = customerIdOf(state);
     document.date = form.invoiceDate;
     document.dueDate = form.dueDate;
@@ -161,8 +162,10 @@ EditorForm copyOf(const Invoice &source, const QString &type) {
 EditorForm workIn(EditorForm form) {
     form.customer.id.clear();
     trim({&form.customer.name, &form.customer.email, &form.customer.phone, &form.customer.address,
-          &form.customer.gstin, &form.customer.businessName, &form.notes, &form.quantityLabel,
-          &form.customNumber, &form.invoiceDiscount, &form.taxRateText, &form.paymentAmount});
+          &form.customer.gstin, &form.customer.businessName, &form.extraFields.shippingName,
+          &form.extraFields.shippingPhone, &form.extraFields.shippingAddress, &form.notes,
+          &form.quantityLabel, &form.customNumber, &form.invoiceDiscount, &form.taxRateText,
+          &form.paymentAmount});
     for (ChargeInput &charge : form.additionalCosts)
         trim({&charge.label, &charge.amount});
     // A line that was opened and closed again is another one with the same content.

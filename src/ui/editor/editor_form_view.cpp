@@ -2,7 +2,7 @@
 
 #include "ui/editor/charges_section.h"
 #include "ui/editor/credit_note_lock.h"
-#include "ui/editor/customer_card.h"
+#include "ui/editor/customer/customer_section.h"
 #include "ui/editor/details_card.h"
 #include "ui/editor/lines/items_section.h"
 #include "ui/editor/panel_sections.h"
@@ -98,7 +98,7 @@ QWidget *makePanel(EditorModel *model) {
 } // namespace
 
 EditorFormView::EditorFormView(EditorModel *model)
-    : m_customer(new CustomerCard(model)),
+    : m_customer(new CustomerSection(model)),
       m_items(new ItemsSection(model)),
       m_details(new DetailsCard(model)),
       m_panel(makePanel(model)),
@@ -120,6 +120,7 @@ void EditorFormView::arrange(bool wide) {
         focus = nullptr;
     QWidget *old = m_arrangement;
     m_wide = wide;
+    m_customer->setScrolls(wide);
     m_items->setScrolls(wide);
     m_arrangement = wide ? sideBySide() : oneBelowTheOther();
     layout()->addWidget(m_arrangement);

@@ -2,6 +2,7 @@
 
 #include <QWidget>
 
+class CustomerSection;
 class EditorModel;
 class ItemsSection;
 
@@ -22,7 +23,7 @@ private:
 
     bool m_wide = false;
     QWidget *m_arrangement = nullptr;
-    QWidget *m_customer;
+    CustomerSection *m_customer;
     ItemsSection *m_items;
     QWidget *m_details;
     /// Charges, discount, payment, notes and tax.

@@ -27,6 +27,10 @@ public:
         Q_EMIT changed();
     }
 
+    /// Asked before a document is stored for good. It says at its own fields what is wrong.
+    void setCustomerCheck(std::function<bool()> isRight) { m_customerCheck = std::move(isRight); }
+    bool isCustomerRight() const { return !m_customerCheck || m_customerCheck(); }
+
     /// As a document that was opened, or a new one that begins: nothing in it is unsaved.
     void open(EditorState state);
     /// The form was stored as it was then. What has been typed since is still unsaved.
@@ -41,4 +45,5 @@ Q_SIGNALS:
 private:
     EditorState m_state;
     std::optional<EditorForm> m_stored;
+    std::function<bool()> m_customerCheck;
 };

@@ -25,7 +25,8 @@ EditorSettings readSettings(Database &db) {
             .dateFormatPattern = toStoredText(getSetting(db, SettingKey::dateFormat)),
             .columnsConfig = getSetting(db, SettingKey::productColumnsConfig),
             .upiEntries = SettingsService::getUpiIds(db),
-            .bankAccounts = getSetting(db, SettingKey::bankAccounts)};
+            .bankAccounts = getSetting(db, SettingKey::bankAccounts),
+            .customerFields = CustomerFieldSettings::load(db)};
 }
 
 /// The account that the document names, else the company's default, else its first.
@@ -167,6 +168,7 @@ void startNewInvoice(EditorState &state, const NewInvoiceStart &start) {
     state.isEditing = false;
     state.currentNumber = start.number;
     state.lockedByCreditNote = false;
+    state.editingCustomerDetails = false;
     state.previousBalanceDue = 0;
     state.availableCustomerCredit = 0;
     state.loadingPreviousBalance = false;

@@ -125,6 +125,8 @@ void EditorSaving::askForDate(const Token &token) {
 void EditorSaving::store(const Token &token, SaveStep step, bool sellsMissingStock) {
     if (const QString missing = missingIn(m_model->state(), step); !missing.isEmpty())
         return AppError::show(m_page, missing);
+    if (step != SaveStep::Draft && !m_model->isCustomerRight())
+        return;
     change(
         m_page,
         [save = documentToSave(m_model->state(), step, sellsMissingStock)](Database &db) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/records/customer_extra_fields_controller.h"
 #include "core/records/invoice.h"
 #include "core/records/user.h"
 #include "core/storage/settings_service.h"
@@ -32,8 +33,10 @@ struct EditorForm {
 
     /// The stored customer that was chosen.
     std::optional<Customer> selectedCustomer;
-    /// The details as typed; the id plays no part.
+    /// The main details as typed; the id plays no part.
     Customer customer;
+    /// All others.
+    CustomerExtraFieldsController extraFields;
 
     QList<InvoiceItem> items;
 
@@ -66,6 +69,9 @@ struct EditorForm {
     CreditSettlement settlement = CreditSettlement::customerCredit;
     QString refundMethod = "Cash";
 
+    /// It corrects another document.
+    bool isNote() const { return invoiceType == "Credit Note" || invoiceType == "Debit Note"; }
+
     bool operator==(const EditorForm &) const = default;
 };
 
@@ -86,6 +92,7 @@ struct EditorSettings {
     ProductColumnsConfig columnsConfig;
     QList<UpiEntry> upiEntries;
     QList<BankAccount> bankAccounts;
+    CustomerFieldSettings customerFields;
 
     /// What a new line by hand is.
     QString defaultItemKind() const { return businessType == BusinessType::service ? "service" : "product"; }
@@ -114,6 +121,9 @@ struct EditorState {
     QString numberPrefix;
     /// A final credit note rests on the document: customer, lines, charges, discount and tax are fixed.
     bool lockedByCreditNote = false;
+
+    /// The details of a chosen customer can be typed over.
+    bool editingCustomerDetails = false;
 
     /// Of products that were found and of those on the lines.
     QHash<QString, ProductMetadata> productMetadata;

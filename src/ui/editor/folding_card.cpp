@@ -12,9 +12,14 @@ FoldingCard::FoldingCard(const QString &title)
     m_rows->setContentsMargins(0, 0, 0, 0);
     m_rows->setSpacing(Gap::controls);
     m_arrow->setAccessibleName(title);
-    addToHeading(m_arrow);
+    SectionCard::addToHeading(m_arrow);
     content()->addWidget(m_body);
     connect(m_arrow, &Button::clicked, this, [this] { setOpen(m_body->isHidden()); });
+}
+
+void FoldingCard::addToHeading(QWidget *widget) {
+    SectionCard::addToHeading(widget);
+    SectionCard::addToHeading(m_arrow);
 }
 
 void FoldingCard::mouseReleaseEvent(QMouseEvent *event) {

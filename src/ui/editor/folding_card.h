@@ -10,6 +10,10 @@ public:
     explicit FoldingCard(const QString &title);
 
     QVBoxLayout *body() const { return m_rows; }
+    bool isOpen() const { return !m_body->isHidden(); }
+
+    /// Before the arrow.
+    void addToHeading(QWidget *widget);
 
 protected:
     void mouseReleaseEvent(QMouseEvent *event) override;

@@ -31,6 +31,11 @@ SearchField::SearchField(const QString &hint, int pauseMilliseconds) {
     connect(this, &TextField::submitted, this, &SearchField::searchNow);
 }
 
+void SearchField::restore(const QString &text, const QString &searched) {
+    setText(text);
+    m_last = searched;
+}
+
 void SearchField::setPauses(bool pauses) {
     s_pauses = pauses;
 }

@@ -11,6 +11,9 @@ class SearchField : public TextField {
 public:
     explicit SearchField(const QString &hint, int pauseMilliseconds = 300);
 
+    /// As it was left: the text, and what was looked for last.
+    void restore(const QString &text, const QString &searched);
+
     /// No pause in tests.
     static void setPauses(bool pauses);
     static bool pauses();

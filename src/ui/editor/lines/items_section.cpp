@@ -114,7 +114,7 @@ void ItemsSection::follow() {
     m_empty->setVisible(count == 0);
     m_lock->setVisible(state.lockedByCreditNote);
     m_bar->setEnabled(!state.lockedByCreditNote);
-    m_newProduct->setVisible(form.invoiceType != "Credit Note" && form.invoiceType != "Debit Note");
+    m_newProduct->setVisible(!form.isNote());
 }
 
 QWidget *ItemsSection::buildBar() {

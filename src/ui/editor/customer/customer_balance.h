@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/storage/loader.h"
+#include "ui/editor/editor_model.h"
+
+/// Keeps what the chosen customer owes, and the credit that they have, up to date with the document.
+class CustomerBalance : public QObject {
+public:
+    CustomerBalance(EditorModel *model, QObject *parent);
+
+private:
+    /// All that the two amounts depend on.
+    struct Question {
+        Customer customer;
+        QString currencyCode;
+        QDateTime date;
+        /// With its payments.
+        std::optional<Invoice> stored;
+
+        bool operator==(const Question &) const = default;
+    };
+
+    struct Amounts {
+        double due = 0;
+        double credit = 0;
+    };
+
+    void follow();
+    void show(const Amounts &amounts, bool loading = false);
+
+    EditorModel *m_model;
+    Loader m_loader;
+    /// None for a customer without a past.
+    std::optional<Question> m_question;
+};

@@ -1,0 +1,88 @@
+#include "ui/editor/customer/customer_fields.h"
+
+#include "ui/dialogs/customer_extra_fields.h"
+#include "ui/editor/customer/customer_rules.h"
+#include "ui/editor/form_binding.h"
+#include "ui/widgets/flow_layout.h"
+#include "ui/widgets/long_text_dialog.h"
+#include "ui/widgets/text_area.h"
+
+namespace {
+
+constexpr int leastFieldWidth = 160;
+
+template <class TextInput>
+TextInput *joined(TextInput *field, EditorModel *model, QString Customer::*detail) {
+    FormBinding::text(
+        field, model, [detail](auto &form) -> auto & { return form.customer.*detail; });
+    return field;
+}
+
+/// What tells one customer from another stands fixed while a chosen one isn't edited.
+QWidget *makeField(const QString &label, EditorModel *model, QString Customer::*detail) {
+    auto *field = joined(new TextField(label), model, detail);
+    FormBinding::follow(field, model, [=] {
+        if (const bool fixed = isCustomerFixed(model->state()); field->isFixed() != fixed)
+            field->setFixed(fixed);
+    });
+    return field;
+}
+
+QWidget *makeAddressLine(EditorModel *model) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *address = joined(new TextField(texts.fieldAddressLabel()), model, &Customer::address);
+    address->addButton("open_in_full", texts.tooltipEditInLargerView(), [address] {
+        auto *dialog =
+            new LongTextDialog(address, AppLocalizations::of().fieldAddressLabel(), address->text());
+        QObject::connect(dialog, &LongTextDialog::saved, address, &TextField::setText);
+        dialog->open();
+    });
+    return address;
+}
+
+/// One row, or more where it is narrow.
+void addRow(QVBoxLayout *rows, const QList<QWidget *> &fields) {
+    auto *row = new FlowLayout;
+    row->setColumns(leastFieldWidth, int(fields.size()));
+    for (QWidget *field : fields)
+        row->addWidget(field);
+    rows->addLayout(row);
+}
+
+CustomerExtraFields *makeExtraFields(EditorModel *model) {
+    auto *fields = new CustomerExtraFields(model->settings().customerFields,
+                                           {.compact = true,
+                                            .datePattern = model->settings().dateFormatPattern,
+                                            .billing = [model] { return model->form().customer; }});
+    FormBinding::follow(fields, model, [=] { fields->setValues(model->form().extraFields); });
+    QObject::connect(fields, &CustomerExtraFields::edited, model, [=] {
+        model->edit([&](EditorState &state) { state.form.extraFields = fields->values(); });
+    });
+    return fields;
+}
+
+} // namespace
+
+CustomerFields::CustomerFields(EditorModel *model, Room room) : m_extraFields(makeExtraFields(model)) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *rows = new QVBoxLayout(this);
+    rows->setContentsMargins(0, 0, 0, 0);
+    rows->setSpacing(Gap::controls);
+    addRow(rows, {makeField(texts.fieldCustomerNameRequiredLabel(), model, &Customer::name),
+                  makeField(texts.fieldBusinessNameLabel(), model, &Customer::businessName),
+                  makeField(texts.fieldPhoneLabel(), model, &Customer::phone)});
+    QList<QWidget *> second;
+    if (model->settings().showGstFields)
+        second.append(makeField(texts.fieldGstinVatLabel(), model, &Customer::gstin));
+    second.append(makeField(texts.fieldEmailLabel(), model, &Customer::email));
+    if (room == Room::Card)
+        second.append(makeAddressLine(model));
+    addRow(rows, second);
+    if (room == Room::Dialog)
+        rows->addWidget(joined(new TextArea(texts.fieldAddressLabel()), model, &Customer::address));
+    rows->addWidget(m_extraFields);
+}
+
+bool CustomerFields::validate() {
+    return m_extraFields->validate();
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/services/customer_saving.h"
+#include "core/storage/action_guard.h"
+#include "ui/editor/folding_card.h"
+#include "ui/widgets/record_picker.h"
+
+class EditorModel;
+class QScrollArea;
+
+/// Who the document is for: typed, or chosen from the customer list, which it can add to.
+class CustomerSection : public FoldingCard {
+    Q_OBJECT
+
+public:
+    explicit CustomerSection(EditorModel *model);
+
+    /// Details that only some companies ask for scroll in the card. Otherwise it is as high as they are.
+    void setScrolls(bool scrolls);
+
+private:
+    QWidget *makeActions();
+    void openDetails();
+    void openPicker();
+    void refresh();
+
+    void save(const ActionGuard::Token &token, CustomerAnswer answer);
+    void follow(const CustomerSaveResult &result, const ActionGuard::Token &token);
+
+    EditorModel *m_model;
+    ActionGuard m_saving;
+    QWidget *m_content;
+    QScrollArea *m_scroll;
+    RecordPicker::Search m_search;
+    /// The picker shows them before the others when it lists everybody.
+    QString m_savedLast;
+};
