@@ -1,6 +1,13 @@
+#include "core/services/customer_service.h"
+#include "frame.h"
 #include "pictures.h"
 #include "ui/dialogs/customer_extra_fields.h"
-#include "ui/widgets/section_card.h"
+#include "ui/editor/customer/customer_rules.h"
+#include "ui/editor/customer/customer_section.h"
+#include "ui/editor/editor_model.h"
+#include "ui/widgets/app_error.h"
+
+#include <QTimer>
 
 namespace {
 
@@ -60,9 +67,85 @@ QWidget *extraFields() {
     return window;
 }
 
+EditorState stateWith(const std::optional<Customer> &chosen, bool everyDetail = true) {
+    EditorState state;
+    if (everyDetail)
+        state.settings.customerFields = everyField();
+    chooseCustomer(state, chosen);
+    return state;
+}
+
+/// The customer card, on a page as wide as it is in the editor.
+QWidget *cards(const QList<EditorState> &states, std::function<void(CustomerSection *)> then = {}) {
+    return windowWith([=] {
+        auto *page = new QWidget;
+        auto *rows = new QVBoxLayout(page);
+        for (const EditorState &state : states) {
+            auto *card = new CustomerSection(new EditorModel(state, page));
+            card->setScrolls(&state != &states.last());
+            rows->addWidget(card);
+            if (then)
+                QTimer::singleShot(0, card, [=] { then(card); });
+        }
+        rows->addStretch(1);
+        return page;
+    });
+}
+
+QWidget *everyCard() {
+    EditorState typed = stateWith({}, false);
+    typed.form.customer.name = "Sunita Varma";
+    EditorState edited = stateWith(sunita(), false);
+    edited.editingCustomerDetails = true;
+    edited.form.customer.phone = "9800000418";
+    EditorState locked = stateWith(sunita());
+    locked.lockedByCreditNote = true;
+    return cards({typed, stateWith(sunita(), false), edited, locked, stateWith({}), stateWith(sunita())});
+}
+
+/// With a few customers on the list.
+QWidget *pressed(const EditorState &state, const QString &tooltip) {
+    return cards({state}, [=](CustomerSection *card) {
+        change(
+            card,
+            [](Database &db) {
+                CustomerService::deleteAllCustomers(db);
+                Customer ravi{.id = "r", .name = "Ravi Traders", .phone = "9800000418"};
+                CustomerService::insertBatch(db, {sunita(), ravi, {.id = "n", .name = "असरानी & सन्स"}});
+            },
+            [=] {
+                for (QAbstractButton *button : card->findChildren<QAbstractButton *>())
+                    if (button->isVisible() && (button->text() == tooltip || button->toolTip() == tooltip))
+                        button->click();
+            });
+    });
+}
+
 } // namespace
 
 const QList<Picture> &customerPictures() {
-    static const QList<Picture> all{{"customer-details", extraFields, {2224, 900}}};
+    const auto texts = [] { return &AppLocalizations::of(); };
+    static const QList<Picture> all{
+        {"customer-details", extraFields, {2224, 900}},
+        {"customer-card", everyCard, {720, 1500}},
+        {"customer-card-narrow", everyCard, {540, 2200}},
+        {"customer-dialog",
+         [=] { return pressed(stateWith(sunita()), texts()->tooltipEditInLargerView()); },
+         {1156, 768},
+         true},
+        {"customer-picker",
+         [=] {
+             return pressed(stateWith(sunita(), false), texts()->createInvoiceSelectExistingCustomerButton());
+         },
+         {1156, 768},
+         true},
+        {"customer-question",
+         [=] {
+             EditorState state = stateWith(sunita(), false);
+             state.form.customer.phone = "9800000418";
+             return pressed(state, texts()->createInvoiceSaveCustomerLabel());
+         },
+         {1156, 768}},
+    };
     return all;
 }
