@@ -128,7 +128,7 @@ const QList<Picture> &customerPictures() {
     static const QList<Picture> all{
         {"customer-details", extraFields, {2224, 900}},
         {"customer-card", everyCard, {720, 1500}},
-        {"customer-card-narrow", everyCard, {540, 2200}},
+        {"customer-card-narrow", everyCard, {540, 3400}},
         {"customer-dialog",
          [=] { return pressed(stateWith(sunita()), texts()->tooltipEditInLargerView()); },
          {1156, 768},
