@@ -88,7 +88,11 @@ TextField::TextField(const QString &label, const QString &text) : Field(label), 
         valueChanged();
         Q_EMIT textChanged(now);
     });
-    connect(m_editor, &QLineEdit::textEdited, this, &TextField::edited);
+    connect(m_editor, &QLineEdit::textEdited, this, [this](const QString &text) {
+        // What was wrong is being put right.
+        setError({});
+        Q_EMIT edited(text);
+    });
     connect(m_editor, &QLineEdit::returnPressed, this, &TextField::submitted);
     setText(text);
 }

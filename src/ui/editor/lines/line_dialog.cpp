@@ -151,10 +151,7 @@ void LineDialog::addField(LineField field) {
 
 Field *LineDialog::addText(const QString &label, QString LineInput::*text) {
     auto *field = new TextField(label, m_input.*text);
-    connect(field, &TextField::edited, this, [this, field, text](const QString &typed) {
-        m_input.*text = typed;
-        field->setError({});
-    });
+    connect(field, &TextField::edited, this, [this, text](const QString &typed) { m_input.*text = typed; });
     content()->addWidget(field);
     return field;
 }
@@ -162,10 +159,7 @@ Field *LineDialog::addText(const QString &label, QString LineInput::*text) {
 NumberField *LineDialog::addNumber(const QString &label, QString LineInput::*text) {
     auto *field = new NumberField(label, {.decimals = 6});
     field->setText(m_input.*text);
-    connect(field, &TextField::edited, this, [this, field, text](const QString &typed) {
-        m_input.*text = typed;
-        field->setError({});
-    });
+    connect(field, &TextField::edited, this, [this, text](const QString &typed) { m_input.*text = typed; });
     content()->addWidget(field);
     return field;
 }
