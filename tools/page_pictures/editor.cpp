@@ -1,8 +1,10 @@
+#include "core/services/product_service.h"
 #include "frame.h"
 #include "pictures.h"
 #include "ui/editor/editor_model.h"
-#include "ui/editor/editor_opening.h"
+#include "ui/editor/editor_saving.h"
 #include "ui/shell/dashboard_screen.h"
+#include "ui/widgets/app_error.h"
 #include "ui/widgets/button.h"
 
 #include <QTimer>
@@ -92,6 +94,27 @@ QWidget *paid() {
     });
 }
 
+/// More than there is in stock: the question before the save.
+QWidget *shortOfStock() {
+    return editor([](DashboardScreen &, EditorModel &model) {
+        change(
+            &model,
+            [](Database &db) {
+                ProductService::insertProduct(
+                    db, {.id = newId(), .name = "Copper wire", .stock = 4, .unit = "coil"});
+                return ProductService::getAllProducts(db).last();
+            },
+            [&model](const Product &product) {
+                model.edit([&](EditorState &state) {
+                    fill(state.form);
+                    state.form.items.append({.product = product, .quantity = 6.5});
+                });
+                model.parent()->findChild<EditorSaving *>()->finish();
+            },
+            {});
+    });
+}
+
 } // namespace
 
 const QList<Picture> &editorPictures() {
@@ -111,6 +134,7 @@ const QList<Picture> &editorPictures() {
          {1000, 2300}},
         {"editor-paid", paid},
         {"editor-leaving", leaving, {1366, 768}, true},
+        {"editor-stock", shortOfStock},
         {"editor-done", done, {1366, 768}, true},
     };
     return all;

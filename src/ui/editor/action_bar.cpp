@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Below this width the main button doesn't name its keys.
+/// Below this width the buttons stand in two rows, and the main one doesn't name its keys.
 constexpr int narrowWidth = 560;
 
 struct Caption {
@@ -55,13 +55,17 @@ MainButton mainButtonFor(const EditorState &state) {
 ActionBar::ActionBar(EditorModel *model, EditorSaving *saving)
     : m_model(model),
       m_saving(saving),
+      m_rows(new QBoxLayout(QBoxLayout::LeftToRight, this)),
       m_draft(new Button(Button::Kind::Outlined, AppLocalizations::of().createInvoiceSaveDraftButton(),
                          "drafts")),
       m_finish(new Button(Button::Kind::Filled, {}, "save")) {
-    auto *row = new QHBoxLayout(this);
-    row->setContentsMargins(Gap::controls, Gap::inner, Gap::inner, Gap::inner);
-    row->setSpacing(Gap::controls);
+    m_rows->setContentsMargins(Gap::controls, Gap::tight, Gap::inner, Gap::tight);
+    m_rows->setSpacing(Gap::tight);
     addActions();
+    auto *row = new QHBoxLayout;
+    row->setSpacing(Gap::controls);
+    row->addStretch(1);
+    m_rows->addLayout(row);
     m_finish->setToolTip("Shortcut: Ctrl+s");
     for (Button *button : {m_draft, m_finish}) {
         button->setMinimumHeight(Height::field);
@@ -75,7 +79,7 @@ ActionBar::ActionBar(EditorModel *model, EditorSaving *saving)
 
 void ActionBar::addActions() {
     auto *actions = new FlowLayout(Gap::inner);
-    static_cast<QHBoxLayout *>(layout())->addLayout(actions, 1);
+    m_rows->addLayout(actions, 1);
     for (const DocumentAction &action : documentActions) {
         const Caption caption = captionOf(action.kind, false);
         auto *button = new CaptionButton(action.icon, caption.text, caption.tip);
@@ -94,10 +98,12 @@ void ActionBar::addActions() {
 void ActionBar::showForm() {
     const EditorState &state = m_model->state();
     const bool busy = m_saving->isBusy();
+    const bool narrow = width() < narrowWidth;
     const MainButton main = mainButtonFor(state);
+    m_rows->setDirection(narrow ? QBoxLayout::TopToBottom : QBoxLayout::LeftToRight);
     m_finish->setBusy(busy);
     m_finish->setIcon(main.icon);
-    m_finish->setText(busy ? "Processing..." : width() < narrowWidth ? main.text : main.text + " (Ctrl+S)");
+    m_finish->setText(busy ? "Processing..." : narrow ? main.text : main.text + " (Ctrl+S)");
     m_finish->setEnabled(!busy && !state.form.items.isEmpty());
     m_draft->setVisible(state.isUnfinished() && !state.convertingQuotationId);
     m_draft->setEnabled(!busy);

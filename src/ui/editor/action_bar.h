@@ -3,6 +3,7 @@
 #include <QWidget>
 
 class Button;
+class QBoxLayout;
 class EditorModel;
 class EditorSaving;
 
@@ -10,6 +11,9 @@ class EditorSaving;
 class ActionBar : public QWidget {
 public:
     ActionBar(EditorModel *model, EditorSaving *saving);
+
+    /// Its buttons find their places in every width.
+    QSize minimumSizeHint() const override { return {0, QWidget::minimumSizeHint().height()}; }
 
 protected:
     void paintEvent(QPaintEvent *event) override;
@@ -21,6 +25,7 @@ private:
 
     EditorModel *m_model;
     EditorSaving *m_saving;
+    QBoxLayout *m_rows;
     Button *m_draft;
     Button *m_finish;
 };

@@ -30,9 +30,10 @@ CreateInvoiceScreen::CreateInvoiceScreen(const EditorArguments &arguments)
     rows->setContentsMargins(0, 0, 0, 0);
     rows->setSpacing(0);
     rows->addWidget(title);
-    rows->addWidget(new LoadedView(m_loader, m_content,
-                                   AppLocalizations::of().createInvoiceErrorLoadingDataMessage(QString())),
-                    1);
+    rows->addWidget(
+        new LoadedView(m_loader, m_content,
+                       AppLocalizations::of().createInvoiceErrorLoadingDataMessage(QString()).trimmed()),
+        1);
     if (arguments.guard)
         arguments.guard->set(this, [this](LeaveGuard::Answer answer) { askToLeave(std::move(answer)); });
     load();
@@ -69,6 +70,8 @@ void CreateInvoiceScreen::showLoaded() {
     addShortcuts();
     if (m_arguments.quickBill)
         m_items->focusSearch();
+    else if (hasFocus())
+        sections->focusFirst();
 }
 
 void CreateInvoiceScreen::addShortcuts() {

@@ -5,6 +5,8 @@
 #include "ui/editor/editor_saving.h"
 #include "ui/widgets/leave_guard.h"
 
+#include <QWidget>
+
 class ItemsSection;
 class QStackedLayout;
 

@@ -7,8 +7,8 @@
 #include "ui/editor/lines/items_section.h"
 #include "ui/editor/panel_sections.h"
 #include "ui/editor/totals_footer.h"
-
-#include <QScrollArea>
+#include "ui/widgets/scroll_area.h"
+#include "ui/widgets/text_field.h"
 
 namespace {
 
@@ -24,25 +24,10 @@ QVBoxLayout *columnIn(QWidget *widget) {
     return column;
 }
 
-QScrollArea *scrolling(QWidget *content) {
-    auto *scroll = new QScrollArea;
-    scroll->setWidget(content);
-    scroll->setWidgetResizable(true);
-    scroll->setFocusPolicy(Qt::NoFocus);
-    scroll->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
-    return scroll;
-}
-
 /// As high as its content, up to a share of the column that it stands in.
-class DetailsArea : public QScrollArea {
+class DetailsArea : public ScrollArea {
 public:
-    explicit DetailsArea(QWidget *details) {
-        setWidget(details);
-        setWidgetResizable(true);
-        setFocusPolicy(Qt::NoFocus);
-        setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
-        details->installEventFilter(this);
-    }
+    explicit DetailsArea(QWidget *details) : ScrollArea(details) { details->installEventFilter(this); }
 
     void fit() {
         const int most = int(parentWidget()->height() * detailsShare);
@@ -53,7 +38,7 @@ protected:
     bool eventFilter(QObject *watched, QEvent *event) override {
         if (event->type() == QEvent::LayoutRequest)
             fit();
-        return QScrollArea::eventFilter(watched, event);
+        return ScrollArea::eventFilter(watched, event);
     }
 };
 
@@ -66,7 +51,7 @@ public:
         column->addWidget(m_details);
         auto *card = new SectionCard({}, 1);
         card->content()->setSpacing(0);
-        card->content()->addWidget(scrolling(panel), 1);
+        card->content()->addWidget(new ScrollArea(panel), 1);
         card->content()->addWidget(totals);
         column->addWidget(card, 1);
     }
@@ -108,6 +93,11 @@ EditorFormView::EditorFormView(EditorModel *model)
     arrange(true);
 }
 
+void EditorFormView::focusFirst() {
+    if (auto *name = m_customer->findChild<TextField *>())
+        name->setFocus(Qt::OtherFocusReason);
+}
+
 void EditorFormView::resizeEvent(QResizeEvent *event) {
     QWidget::resizeEvent(event);
     if (const bool wide = width() >= wideFrom; wide != m_wide)
@@ -122,6 +112,7 @@ void EditorFormView::arrange(bool wide) {
     m_wide = wide;
     m_customer->setScrolls(wide);
     m_items->setScrolls(wide);
+    m_totals->setLineAbove(wide);
     m_arrangement = wide ? sideBySide() : oneBelowTheOther();
     layout()->addWidget(m_arrangement);
     delete old;
@@ -155,5 +146,6 @@ QWidget *EditorFormView::oneBelowTheOther() {
     totals->content()->addWidget(m_totals);
     for (QWidget *section : std::initializer_list<QWidget *>{m_customer, m_details, m_items, panel, totals})
         column->addWidget(section);
-    return scrolling(all);
+    column->addStretch(1);
+    return new ScrollArea(all);
 }

@@ -5,6 +5,7 @@
 class CustomerSection;
 class EditorModel;
 class ItemsSection;
+class TotalsFooter;
 
 /// The sections of the form: side by side in a wide window, one below the other in a narrow one.
 class EditorFormView : public QWidget {
@@ -12,6 +13,12 @@ public:
     explicit EditorFormView(EditorModel *model);
 
     ItemsSection *items() const { return m_items; }
+
+    /// The customer's name.
+    void focusFirst();
+
+    /// It finds an arrangement for every width.
+    QSize minimumSizeHint() const override { return {}; }
 
 protected:
     void resizeEvent(QResizeEvent *event) override;
@@ -28,5 +35,5 @@ private:
     QWidget *m_details;
     /// Charges, discount, payment, notes and tax.
     QWidget *m_panel;
-    QWidget *m_totals;
+    TotalsFooter *m_totals;
 };

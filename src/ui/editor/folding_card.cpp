@@ -9,6 +9,7 @@ FoldingCard::FoldingCard(const QString &title)
       m_body(new QWidget),
       m_rows(new QVBoxLayout(m_body)),
       m_arrow(new Button(Button::Kind::Icon, {}, "expand_less")) {
+    layout()->setContentsMargins(Gap::controls, Gap::inner, Gap::controls, Gap::controls);
     m_rows->setContentsMargins(0, 0, 0, 0);
     m_rows->setSpacing(Gap::controls);
     m_arrow->setAccessibleName(title);

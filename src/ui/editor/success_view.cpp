@@ -6,6 +6,7 @@
 #include "ui/editor/form_binding.h"
 #include "ui/theme/icons.h"
 #include "ui/widgets/flow_layout.h"
+#include "ui/widgets/scroll_area.h"
 #include "ui/widgets/section_card.h"
 
 namespace {
@@ -33,9 +34,13 @@ QList<Tile> tiles() {
 SuccessView::SuccessView(EditorModel *model) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *card = new SectionCard({}, Gap::sections);
-    auto *around = new QGridLayout(this);
+    auto *page = new QWidget;
+    auto *around = new QGridLayout(page);
     around->setContentsMargins(Gap::sections, Gap::sections, Gap::sections, Gap::sections);
     around->addWidget(card, 0, 0, Qt::AlignCenter);
+    auto *whole = new QVBoxLayout(this);
+    whole->setContentsMargins(0, 0, 0, 0);
+    whole->addWidget(new ScrollArea(page));
 
     QVBoxLayout *rows = card->content();
     rows->setSpacing(Gap::cards);

@@ -62,6 +62,11 @@ TotalsFooter::TotalsFooter(EditorModel *model)
     FormBinding::follow(this, model, [this] { showForm(); });
 }
 
+void TotalsFooter::setLineAbove(bool line) {
+    m_lineAbove = line;
+    update();
+}
+
 void TotalsFooter::showForm() {
     const EditorForm &form = m_model->form();
     show(m_aboveRows, m_above, figuresAboveTotal(m_model->state()));
@@ -85,7 +90,8 @@ void TotalsFooter::show(QList<FigureRow *> &rows, QVBoxLayout *layout, const QLi
 }
 
 void TotalsFooter::paintEvent(QPaintEvent *) {
-    QPainter(this).fillRect(0, 0, width(), 1, BrenkTokens::of().thinLine);
+    if (m_lineAbove)
+        QPainter(this).fillRect(0, 0, width(), 1, BrenkTokens::of().thinLine);
 }
 
 QString TotalsFooter::spokenTotal() const {

@@ -16,6 +16,9 @@ class TotalsFooter : public QWidget {
 public:
     explicit TotalsFooter(EditorModel *model);
 
+    /// A line sets it apart from what scrolls above it.
+    void setLineAbove(bool line);
+
 protected:
     void paintEvent(QPaintEvent *event) override;
 
@@ -25,6 +28,7 @@ private:
     QString spokenTotal() const;
 
     EditorModel *m_model;
+    bool m_lineAbove = false;
     QVBoxLayout *m_above;
     QVBoxLayout *m_below;
     QList<FigureRow *> m_aboveRows;

@@ -112,6 +112,32 @@ TEST_F(CreateInvoiceScreenTest, OnePressStoresOneInvoice) {
     EXPECT_EQ(leave(), 1);
 }
 
+TEST_F(CreateInvoiceScreenTest, SellsByKeyboardAlone) {
+    open({});
+    const auto type = [this](const QString &text) { QTest::keyClicks(window.focusWidget(), text); };
+    const auto press = [this](Qt::Key key, Qt::KeyboardModifiers modifiers = {}) {
+        QTest::keyClick(window.focusWidget(), key, modifiers);
+        finish();
+    };
+    type("Asha");
+    press(Qt::Key_F, Qt::ControlModifier);
+    type("te");
+    press(Qt::Key_Return);
+    type("3");
+    press(Qt::Key_Return);
+    press(Qt::Key_M, Qt::ControlModifier);
+    type("Gift wrap");
+    // Past its other name and its code to the price.
+    for (int i = 0; i < 3; ++i)
+        press(Qt::Key_Tab);
+    type("20");
+    press(Qt::Key_Return);
+    press(Qt::Key_S, Qt::ControlModifier);
+    ASSERT_EQ(stored().size(), 1);
+    EXPECT_EQ(stored()[0].customer.name, "Asha");
+    EXPECT_EQ(stored()[0].items.size(), 2);
+}
+
 TEST_F(CreateInvoiceScreenTest, LeavingNeverLosesWork) {
     open({});
     EXPECT_EQ(leave(), 1);

@@ -57,7 +57,7 @@ auto itemWith(State &form, const QString &id) {
 } // namespace
 
 ItemsSection::ItemsSection(EditorModel *model)
-    : SectionCard("ITEMS"),
+    : SectionCard("ITEMS", Gap::controls),
       m_model(model),
       m_count(new MarkView),
       m_lock(new HintBox("lock", AppLocalizations::of().createInvoiceLockedByCreditNotes(), Tone::Amber)),
