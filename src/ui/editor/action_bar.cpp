@@ -53,23 +53,22 @@ MainButton mainButtonFor(const EditorState &state) {
 } // namespace
 
 ActionBar::ActionBar(EditorModel *model, EditorSaving *saving)
-    : m_model(model),
+    : TurningRow(narrowWidth, Gap::tight),
+      m_model(model),
       m_saving(saving),
-      m_rows(new QBoxLayout(QBoxLayout::LeftToRight, this)),
       m_draft(new Button(Button::Kind::Outlined, AppLocalizations::of().createInvoiceSaveDraftButton(),
                          "drafts")),
       m_finish(new Button(Button::Kind::Filled, {}, "save")) {
-    m_rows->setContentsMargins(Gap::controls, Gap::tight, Gap::inner, Gap::tight);
-    m_rows->setSpacing(Gap::tight);
+    row()->setContentsMargins(Gap::controls, Gap::tight, Gap::inner, Gap::tight);
     addActions();
-    auto *row = new QHBoxLayout;
-    row->setSpacing(Gap::controls);
-    row->addStretch(1);
-    m_rows->addLayout(row);
+    auto *buttons = new QHBoxLayout;
+    buttons->setSpacing(Gap::controls);
+    buttons->addStretch(1);
+    row()->addLayout(buttons);
     m_finish->setToolTip("Shortcut: Ctrl+s");
     for (Button *button : {m_draft, m_finish}) {
         button->setMinimumHeight(Height::field);
-        row->addWidget(button);
+        buttons->addWidget(button);
     }
     connect(m_draft, &Button::clicked, saving, &EditorSaving::saveDraft);
     connect(m_finish, &Button::clicked, saving, &EditorSaving::finish);
@@ -79,7 +78,7 @@ ActionBar::ActionBar(EditorModel *model, EditorSaving *saving)
 
 void ActionBar::addActions() {
     auto *actions = new FlowLayout(Gap::inner);
-    m_rows->addLayout(actions, 1);
+    row()->addLayout(actions, 1);
     for (const DocumentAction &action : documentActions) {
         const Caption caption = captionOf(action.kind, false);
         auto *button = new CaptionButton(action.icon, caption.text, caption.tip);
@@ -98,19 +97,17 @@ void ActionBar::addActions() {
 void ActionBar::showForm() {
     const EditorState &state = m_model->state();
     const bool busy = m_saving->isBusy();
-    const bool narrow = width() < narrowWidth;
     const MainButton main = mainButtonFor(state);
-    m_rows->setDirection(narrow ? QBoxLayout::TopToBottom : QBoxLayout::LeftToRight);
     m_finish->setBusy(busy);
     m_finish->setIcon(main.icon);
-    m_finish->setText(busy ? "Processing..." : narrow ? main.text : main.text + " (Ctrl+S)");
+    m_finish->setText(busy ? "Processing..." : width() < narrowWidth ? main.text : main.text + " (Ctrl+S)");
     m_finish->setEnabled(!busy && !state.form.items.isEmpty());
     m_draft->setVisible(state.isUnfinished() && !state.convertingQuotationId);
     m_draft->setEnabled(!busy);
 }
 
 void ActionBar::resizeEvent(QResizeEvent *event) {
-    QWidget::resizeEvent(event);
+    TurningRow::resizeEvent(event);
     showForm();
 }
 

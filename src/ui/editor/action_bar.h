@@ -1,19 +1,15 @@
 #pragma once
 
-#include <QWidget>
+#include "ui/widgets/turning_row.h"
 
 class Button;
-class QBoxLayout;
 class EditorModel;
 class EditorSaving;
 
 /// The foot of the form: what can be done with the stored document, and the buttons that save.
-class ActionBar : public QWidget {
+class ActionBar : public TurningRow {
 public:
     ActionBar(EditorModel *model, EditorSaving *saving);
-
-    /// Its buttons find their places in every width.
-    QSize minimumSizeHint() const override { return {0, QWidget::minimumSizeHint().height()}; }
 
 protected:
     void paintEvent(QPaintEvent *event) override;
@@ -25,7 +21,6 @@ private:
 
     EditorModel *m_model;
     EditorSaving *m_saving;
-    QBoxLayout *m_rows;
     Button *m_draft;
     Button *m_finish;
 };

@@ -27,7 +27,7 @@ const QFont &CaptionButton::font() const {
 QSize CaptionButton::sizeHint() const {
     const int padding = m_tone ? Gap::cards : Gap::tight;
     const int least = m_tone ? 120 : 64;
-    return {std::max(least, Draw::textWidth(font(), m_caption) + 2 * Gap::inner),
+    return {std::max(least, Draw::textWidth(font(), m_caption) + 2 * (m_tone ? Gap::inner : Gap::tight)),
             iconSide() + Gap::tight + Fonts::lineHeight(m_tone ? Text::Body : Text::Small) + 2 * padding};
 }
 

@@ -10,6 +10,8 @@
 #include "ui/widgets/scroll_area.h"
 #include "ui/widgets/text_field.h"
 
+#include <cmath>
+
 namespace {
 
 constexpr int wideFrom = 980;
@@ -30,7 +32,7 @@ public:
     explicit DetailsArea(QWidget *details) : ScrollArea(details) { details->installEventFilter(this); }
 
     void fit() {
-        const int most = int(parentWidget()->height() * detailsShare);
+        const int most = int(std::ceil(parentWidget()->height() * detailsShare));
         setFixedHeight(std::min(most, widget()->sizeHint().height()));
     }
 

@@ -36,7 +36,7 @@ SuccessView::SuccessView(EditorModel *model) {
     auto *card = new SectionCard({}, Gap::sections);
     auto *page = new QWidget;
     auto *around = new QGridLayout(page);
-    around->setContentsMargins(Gap::sections, Gap::sections, Gap::sections, Gap::sections);
+    around->setContentsMargins(Gap::inner, Gap::inner, Gap::inner, Gap::inner);
     around->addWidget(card, 0, 0, Qt::AlignCenter);
     auto *whole = new QVBoxLayout(this);
     whole->setContentsMargins(0, 0, 0, 0);

@@ -40,6 +40,7 @@ protected:
         screen->setParent(&window);
         screen->resize(window.size());
         screen->show();
+        screen->setFocus();
         finish();
         model = screen->findChild<EditorModel *>();
     }

@@ -13,14 +13,21 @@
 #include "ui/widgets/hint_box.h"
 #include "ui/widgets/mark.h"
 #include "ui/widgets/notice.h"
+#include "ui/widgets/turning_row.h"
 
 namespace {
 
 constexpr int emptyHeight = 160;
 constexpr int actionsWidth = 112;
+constexpr int narrowBar = 520;
 
 /// Where lines are added, in the colour of what acts.
-class QuickAddBar : public QWidget {
+class QuickAddBar : public TurningRow {
+public:
+    QuickAddBar() : TurningRow(narrowBar) {
+        row()->setContentsMargins(Gap::inner, Gap::inner, Gap::inner, Gap::inner);
+    }
+
 protected:
     void paintEvent(QPaintEvent *) override {
         const QvPalette &colors = BrenkTokens::of();
@@ -120,9 +127,7 @@ void ItemsSection::follow() {
 QWidget *ItemsSection::buildBar() {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *bar = new QuickAddBar;
-    auto *row = new QHBoxLayout(bar);
-    row->setContentsMargins(Gap::inner, Gap::inner, Gap::inner, Gap::inner);
-    row->setSpacing(Gap::inner);
+    QBoxLayout *row = bar->row();
     m_search = new ProductSearch(m_model);
     auto *custom = new Button(Button::Kind::Outlined, texts.createInvoiceCustomItemButton(), "add");
     m_newProduct = new Button(Button::Kind::Outlined, texts.productFormNewProductButton(), "inventory_2");
