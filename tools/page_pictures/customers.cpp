@@ -114,9 +114,11 @@ QWidget *pressed(const EditorState &state, const QString &tooltip) {
                 CustomerService::insertBatch(db, {sunita(), ravi, {.id = "n", .name = "असरानी & सन्स"}});
             },
             [=] {
+                QAbstractButton *found = nullptr;
                 for (QAbstractButton *button : card->findChildren<QAbstractButton *>())
                     if (button->isVisible() && (button->text() == tooltip || button->toolTip() == tooltip))
-                        button->click();
+                        found = button;
+                found->click();
             });
     });
 }

@@ -2,6 +2,7 @@
 
 #include "core/services/invoice_service.h"
 #include "core/services/payment_service.h"
+#include "core/services/return_service.h"
 #include "core/text/quantities.h"
 
 namespace {
@@ -103,6 +104,9 @@ Invoice saveDocument(Database &db, const DocumentToSave &save) {
             PaymentService::addPayment(
                 db, document,
                 {.amount = payment, .date = AppDate::now().date(), .method = save.payment.method});
+        if (save.step == SaveStep::Finish && document.type == "Invoice")
+            ReturnService::applyCustomerCreditToInvoice(
+                db, document, std::min(save.payment.credit, document.total() - payment));
         return *InvoiceService::getInvoiceById(db, document.id);
     });
 }

@@ -16,6 +16,8 @@ struct PaymentChoice {
     QString method = "Cash";
     /// Of a part payment.
     double amount = 0;
+    /// How much of the customer's credit may go towards what is left to pay.
+    double credit = 0;
 };
 
 struct DocumentToSave {

@@ -97,6 +97,12 @@ InvoiceTotals totalsOf(const EditorForm &form) {
     return document.totals();
 }
 
+double creditToUse(const EditorState &state) {
+    return state.form.applyCustomerCredit && state.form.invoiceType == "Invoice"
+               ? state.availableCustomerCredit
+               : 0;
+}
+
 void setTaxRate(EditorForm &form, double fraction) {
     form.taxRate = fraction;
     form.taxRateText = inputText(fraction * 100, 1);

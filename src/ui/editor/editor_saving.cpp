@@ -1,5 +1,6 @@
 #include "ui/editor/editor_saving.h"
 
+#include "core/services/customer_credit.h"
 #include "core/services/invoice_service.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
@@ -16,6 +17,15 @@ namespace {
 
 constexpr int shortTime = 2000;
 constexpr int longTime = 8000;
+constexpr double leastMissing = 0.005;
+
+double paidFromCredit(const Invoice &document) {
+    double paid = 0;
+    for (const InvoicePayment &payment : document.payments)
+        if (payment.paymentMethod == creditPaymentMethod)
+            paid += payment.amountPaid;
+    return paid;
+}
 
 /// What must be there before the document can be stored; empty when nothing is missing.
 QString missingIn(const EditorState &state, SaveStep step) {
@@ -35,7 +45,8 @@ DocumentToSave documentToSave(const EditorState &state, SaveStep step, bool sell
             .manualNumber = form.manualNumber,
             .payment = {.status = form.paymentStatus,
                         .method = form.paymentMethod,
-                        .amount = Numbers::parse(form.paymentAmount).value_or(0)},
+                        .amount = Numbers::parse(form.paymentAmount).value_or(0),
+                        .credit = creditToUse(state)},
             .user = state.currentUser,
             .sellsMissingStock = sellsMissingStock};
 }
@@ -138,11 +149,16 @@ void EditorSaving::store(const Token &token, SaveStep step, bool sellsMissingSto
         [this, token, step](const Failure &failure) { explain(failure, token, step); });
 }
 
-void EditorSaving::take(const Saved &saved, const EditorForm &form, SaveStep step) {
+void EditorSaving::take(const Saved &saved, EditorForm form, SaveStep step) {
     const bool isNew = !m_model->state().editingInvoice;
+    const double credit = step == SaveStep::Finish ? creditToUse(m_model->state()) : 0;
+    if (credit > 0)
+        form.applyCustomerCredit = false;
     m_stored = true;
     m_model->setStored(form);
     m_model->edit([&](EditorState &state) {
+        if (credit > 0)
+            state.form.applyCustomerCredit = false;
         state.editingInvoice = saved.document;
         state.currentNumber = saved.number;
         // A draft stays open; what is final from the start is shown as done.
@@ -163,6 +179,11 @@ void EditorSaving::take(const Saved &saved, const EditorForm &form, SaveStep ste
         tellCreated(saved.number);
     else
         tell(texts.createInvoiceFinalizedMessage(type, saved.number), shortTime);
+    // With other details the document is another customer's.
+    if (saved.document.outstandingBalance() > leastMissing &&
+        paidFromCredit(saved.document) < credit - leastMissing)
+        AppError::show(m_page,
+                       texts.createInvoicePaymentNotRecordedMessage(texts.returnNoCustomerCreditMessage()));
 }
 
 void EditorSaving::tellCreated(const QString &number) {

@@ -34,7 +34,7 @@ private:
     Token start();
     void askForDate(const Token &token);
     void store(const Token &token, SaveStep step, bool sellsMissingStock = false);
-    void take(const Saved &saved, const EditorForm &form, SaveStep step);
+    void take(const Saved &saved, EditorForm form, SaveStep step);
     void explain(const Failure &failure, const Token &token, SaveStep step);
     void askAboutStock(const QList<StockShortage> &shortages, const Token &token, SaveStep step);
     void tellCreated(const QString &number);

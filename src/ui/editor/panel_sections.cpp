@@ -1,5 +1,6 @@
 #include "ui/editor/panel_sections.h"
 
+#include "core/text/amount_format.h"
 #include "core/text/labels.h"
 #include "core/text/numbers.h"
 #include "ui/editor/discount_field.h"
@@ -25,10 +26,6 @@ QVBoxLayout *rowsIn(QWidget *section, int spacing = Gap::controls) {
     rows->setContentsMargins(0, 0, 0, 0);
     rows->setSpacing(spacing);
     return rows;
-}
-
-Label *heading(const QString &text) {
-    return new Label(text.toUpper(), Text::Capitals, Weight::Bold, &QvPalette::mutedText);
 }
 
 /// One of the company's accounts, or none; hidden from a company without any.
@@ -131,7 +128,7 @@ QWidget *makePaymentSection(EditorModel *model, QWidget *parent) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *section = new QWidget(parent);
     QVBoxLayout *rows = rowsIn(section);
-    rows->addWidget(heading(texts.createInvoicePaymentSectionLabel()));
+    rows->addWidget(Label::groupHeading(texts.createInvoicePaymentSectionLabel()));
 
     const auto part = [](const QString &text, PaymentStatus status) {
         return Segments::Part{text, QVariant::fromValue(status)};
@@ -169,6 +166,11 @@ QWidget *makePaymentSection(EditorModel *model, QWidget *parent) {
     detailRows->addWidget(paid);
     detailRows->addWidget(left);
 
+    auto *credit = new CheckBox(texts.returnApplyCreditToInvoiceLabel());
+    rows->addWidget(credit);
+    FormBinding::toggle(
+        credit, model, [](auto &form) -> auto & { return form.applyCustomerCredit; });
+
     FormBinding::follow(section, model, [=] {
         const EditorForm &form = model->form();
         section->setVisible(form.invoiceType == "Invoice" && model->state().isUnfinished());
@@ -179,8 +181,13 @@ QWidget *makePaymentSection(EditorModel *model, QWidget *parent) {
         const double total = totalsOf(form).total();
         const double now = typedPayment(form, total);
         paid->setFigure({texts.paymentDialogAmountPaidLabel() + ':', amountText(form.currencySymbol, now)});
-        left->setFigure({texts.createInvoiceBalanceDueLabel() + ':',
-                         amountText(form.currencySymbol, std::max(0.0, total - now))});
+        left->setFigure(
+            {texts.createInvoiceBalanceDueLabel() + ':',
+             amountText(form.currencySymbol, std::max(0.0, total - now - creditToUse(model->state())))});
+        const double available = model->state().availableCustomerCredit;
+        credit->setVisible(available > 0);
+        credit->setLine(
+            texts.returnCreditAvailableLabel(form.currencySymbol + AmountFormat::money(available)));
     });
     return section;
 }
@@ -189,7 +196,7 @@ QWidget *makeNotesSection(EditorModel *model) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *section = new QWidget;
     QVBoxLayout *rows = rowsIn(section);
-    rows->addWidget(heading("Notes"));
+    rows->addWidget(Label::groupHeading("Notes"));
     auto *notes = new TextArea(texts.createInvoiceNotesOptionalLabel());
     notes->setHint(texts.createInvoiceNotesHint());
     notes->setLimit(notesLimit);
@@ -210,7 +217,7 @@ QWidget *makeTaxSection(EditorModel *model) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *section = new QWidget;
     QVBoxLayout *rows = rowsIn(section);
-    rows->addWidget(heading("Tax settings"));
+    rows->addWidget(Label::groupHeading("Tax settings"));
     rows->addWidget(FormBinding::switchRow(
         texts.createInvoiceEnableTaxLabel(), model, [](auto &form) -> auto & { return form.taxEnabled; }));
     QWidget *rate = makeTaxRateSection(model);

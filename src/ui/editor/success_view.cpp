@@ -2,6 +2,7 @@
 
 #include "core/text/labels.h"
 #include "ui/editor/caption_button.h"
+#include "ui/editor/customer/save_customer_offer.h"
 #include "ui/editor/document_actions.h"
 #include "ui/editor/form_binding.h"
 #include "ui/theme/icons.h"
@@ -65,6 +66,8 @@ SuccessView::SuccessView(EditorModel *model) {
             button->setEnabled(action.isOffered(model->state().editingInvoice));
         });
     }
+
+    rows->addWidget(new SaveCustomerOffer(model), 0, Qt::AlignHCenter);
 
     auto *next =
         new Button(Button::Kind::Filled, texts.createInvoiceCreateNewInvoiceButton(), "add_circle_outline");

@@ -7,6 +7,10 @@
 #include "ui/widgets/mark.h"
 #include "ui/widgets/speech.h"
 
+static bool showsPreviousBalance(const EditorState &state) {
+    return state.settings.showPreviousBalance && state.form.selectedCustomer;
+}
+
 QList<Figure> figuresAboveTotal(const EditorState &state) {
     const AppLocalizations &texts = AppLocalizations::of();
     const EditorForm &form = state.form;
@@ -29,7 +33,18 @@ QList<Figure> figuresAboveTotal(const EditorState &state) {
                      : texts.createInvoiceInvoiceDiscountColonLabel(),
              '-' + amount(totals.invoiceDiscountAmount), Tone::Amber});
     }
+    if (showsPreviousBalance(state))
+        figures.append({texts.createInvoicePreviousBalanceDueLabel() + ':',
+                        state.loadingPreviousBalance ? "…" : amount(state.previousBalanceDue), Tone::Amber});
     return figures;
+}
+
+QList<Figure> dueFigures(const EditorState &state) {
+    if (!showsPreviousBalance(state) || state.loadingPreviousBalance || state.previousBalanceDue <= 0)
+        return {};
+    return {{AppLocalizations::of().createInvoiceTotalDueLabel() + ':',
+             amountText(state.form.currencySymbol, totalsOf(state.form).total() + state.previousBalanceDue),
+             Tone::Amber}};
 }
 
 QList<Figure> paidFigures(const EditorState &state) {
@@ -73,7 +88,7 @@ void TotalsFooter::showForm() {
     m_total->setFigure({AppLocalizations::of().fieldTotalLabel() + ':',
                         amountText(form.currencySymbol, totalsOf(form).total())});
     const QList<Figure> paid = paidFigures(m_model->state());
-    show(m_belowRows, m_below, paid);
+    show(m_belowRows, m_below, dueFigures(m_model->state()) + paid);
     m_paidInFull->setVisible(paid.size() == 1);
 }
 

@@ -8,6 +8,8 @@ struct EditorState;
 
 /// How the total is made up, line by line.
 QList<Figure> figuresAboveTotal(const EditorState &state);
+/// What the customer has to pay altogether, where they owe more than this document.
+QList<Figure> dueFigures(const EditorState &state);
 /// What was paid on the stored invoice, and what is left; the figures being changed play no part.
 QList<Figure> paidFigures(const EditorState &state);
 

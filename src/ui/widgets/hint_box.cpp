@@ -6,12 +6,17 @@
 
 #include <QBoxLayout>
 
-HintBox::HintBox(const QString &icon, const QString &text, Tone tone) : m_tone(tone) {
+HintBox::HintBox(const QString &icon, const QString &text, Tone tone)
+    : m_tone(tone), m_text((new Label(text, Text::Small, Weight::Regular, tone))->wrapped()) {
     auto *columns = new QHBoxLayout(this);
     columns->setContentsMargins(Gap::controls, Gap::inner, Gap::controls, Gap::inner);
     columns->setSpacing(Gap::controls);
     columns->addWidget(new MarkView(Marks::icon(icon, tone, IconSize::control)));
-    columns->addWidget((new Label(text, Text::Small, Weight::Regular, tone))->wrapped(), 1);
+    columns->addWidget(m_text, 1);
+}
+
+void HintBox::setText(const QString &text) {
+    m_text->setText(text);
 }
 
 void HintBox::paintEvent(QPaintEvent *) {

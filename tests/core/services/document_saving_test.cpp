@@ -1,4 +1,5 @@
 #include "core/services/document_saving.h"
+#include "core/services/return_service.h"
 #include "core/text/quantities.h"
 #include "shop.h"
 
@@ -64,6 +65,31 @@ TEST(DocumentSavingTest, RecordsWhatIsPaidAtOnce) {
         EXPECT_EQ(refusalOf([&] { paid = saveDocument(shop, save).amountPaid(); }), one.refusal);
         EXPECT_EQ(paid, one.paid) << one.type << one.typed;
         EXPECT_EQ(InvoiceService::getAllInvoices(shop).isEmpty(), *one.refusal != 0);
+    }
+}
+
+TEST(DocumentSavingTest, TakesCreditForWhatIsLeftToPay) {
+    const struct {
+        PaymentStatus status;
+        const char *customer;
+        double credit;
+        double toPay;
+        double creditLeft;
+    } cases[] = {{PaymentStatus::unpaid, "asha", 250, 50, 0},
+                 {PaymentStatus::unpaid, "asha", 900, 50, 0},
+                 {PaymentStatus::partial, "asha", 250, 0, 150},
+                 {PaymentStatus::paid, "asha", 250, 0, 250},
+                 {PaymentStatus::unpaid, "ravi", 250, 300, 250}};
+    for (const auto &[status, customer, credit, toPay, creditLeft] : cases) {
+        Shop shop;
+        shop->run("INSERT INTO customer_credits (id, customer_id, customer_name, currency_code, source_type, "
+                  "source_id, amount, applied_amount, created_at) "
+                  "VALUES ('c', 'asha', 'Asha', 'INR', 'credit_note', 'note', 250, 0, '2026-01-01')");
+        DocumentToSave save = newDocument(3);
+        save.document.customer.id = customer;
+        save.payment = {.status = status, .amount = 200, .credit = credit};
+        EXPECT_EQ(saveDocument(shop, save).outstandingBalance(), toPay) << customer << int(status);
+        EXPECT_EQ(ReturnService::getRemainingCustomerCredit(shop, "INR", "asha", "Asha"), creditLeft);
     }
 }
 

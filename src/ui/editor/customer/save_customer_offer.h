@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/storage/action_guard.h"
+#include "ui/widgets/hint_box.h"
+
+class EditorModel;
+class Label;
+
+/// Once a document was made for a customer who was typed: shall they be on the customer list?
+class SaveCustomerOffer : public HintBox {
+public:
+    explicit SaveCustomerOffer(EditorModel *model);
+
+private:
+    void save();
+
+    EditorModel *m_model;
+    ActionGuard m_saving;
+};

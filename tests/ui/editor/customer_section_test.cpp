@@ -1,0 +1,144 @@
+#include "core/services/customer_service.h"
+#include "support/buttons.h"
+#include "support/settle.h"
+#include "ui/editor/customer/customer_section.h"
+#include "ui/editor/editor_document.h"
+#include "ui/editor/editor_model.h"
+#include "ui/widgets/app_error.h"
+#include "ui/widgets/search_field.h"
+
+#include <QLineEdit>
+#include <QTest>
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class CustomerSectionTest : public testing::Test {
+protected:
+    CustomerSectionTest() {
+        SearchField::setPauses(false);
+        EditorState state;
+        state.settings.customerFields.genderEnabled = true;
+        state.settings.customerFields.shippingEnabled = true;
+        model.open(state);
+        section = new CustomerSection(&model);
+        (new QVBoxLayout(&page))->addWidget(section);
+        page.resize(1000, 700);
+        page.show();
+        page.activateWindow();
+        change(
+            &page,
+            [](Database &db) {
+                CustomerService::deleteAllCustomers(db);
+                CustomerService::insertBatch(db,
+                                             {{.id = "a", .name = "Asha", .phone = "1", .address = "Here"},
+                                              {.id = "r", .name = "Ravi", .phone = "2"}});
+            },
+            [] {});
+        settle();
+    }
+
+    QLineEdit *field(const QString &label) {
+        for (QLineEdit *edit : page.findChildren<QLineEdit *>())
+            if (edit->accessibleName() == label && edit->isVisible())
+                return edit;
+        return nullptr;
+    }
+
+    void type(const QString &label, const QString &text) {
+        ASSERT_TRUE(field(label)) << qPrintable(label);
+        field(label)->setFocus();
+        field(label)->selectAll();
+        QTest::keyClicks(field(label), text);
+        settle();
+    }
+
+    void press(const QString &text) {
+        const QWidget *inside = Overlay::top(&page);
+        QAbstractButton *button = findButton(inside ? *inside : page, text);
+        ASSERT_TRUE(button) << qPrintable(text);
+        button->click();
+        settle();
+    }
+
+    void choose(const QString &typed) {
+        press("Select from existing");
+        type("Search customer", typed);
+        QTest::keyClick(field("Search customer"), Qt::Key_Return);
+        settle();
+    }
+
+    QStringList list() {
+        QStringList names;
+        ask(&page, CustomerService::getAllCustomers, [&](const QList<Customer> &all) {
+            for (const Customer &customer : all)
+                names.append(customer.name + ' ' + customer.phone);
+        });
+        settle();
+        return names;
+    }
+
+    QString idOfDocument() { return documentOf(model.state()).customer.id; }
+
+    EditorModel model;
+    QWidget page;
+    CustomerSection *section;
+};
+
+TEST_F(CustomerSectionTest, AChosenCustomerIsCorrectedAndStaysOne) {
+    choose("ash");
+    EXPECT_EQ(idOfDocument(), "a");
+    EXPECT_TRUE(field("Phone")->isReadOnly());
+    EXPECT_FALSE(findButton(page, "Save customer"));
+    type("Address", "There");
+    EXPECT_EQ(idOfDocument(), "a");
+
+    press("Edit customer details");
+    type("Phone", "2");
+    EXPECT_NE(idOfDocument(), "a");
+    press("Save customer");
+    press("Update Existing");
+    press("OK");
+    type("Phone", "3");
+    press("Save customer");
+    press("Update Existing");
+    EXPECT_EQ(list(), QStringList({"Asha 3", "Ravi 2"}));
+    EXPECT_EQ(idOfDocument(), "a");
+    EXPECT_FALSE(findButton(page, "Save customer"));
+}
+
+TEST_F(CustomerSectionTest, ATypedCustomerGetsOnTheListOnce) {
+    type("Customer Name *", " Mira ");
+    type("Phone", "2");
+    press("Save customer");
+    QTest::keyClick(Overlay::top(&page), Qt::Key_Escape);
+    settle();
+    EXPECT_EQ(list().size(), 2);
+    type("Phone", "4");
+    press("Save customer");
+    EXPECT_EQ(list(), QStringList({"Asha 1", "Ravi 2", "Mira 4"}));
+    EXPECT_EQ(idOfDocument(), model.form().selectedCustomer->id);
+
+    press("Clear customer selection");
+    EXPECT_EQ(field("Customer Name *")->text(), "");
+    EXPECT_FALSE(field("Phone")->isReadOnly());
+}
+
+TEST_F(CustomerSectionTest, TheLargerViewCanBeLeftWithoutAChange) {
+    type("Customer Name *", "Mira");
+    const EditorForm before = model.form();
+    // The address has such a button, too.
+    for (QAbstractButton *button :
+         section->findChildren<QAbstractButton *>(QString(), Qt::FindDirectChildrenOnly))
+        if (button->toolTip() == "Edit in larger view")
+            button->click();
+    const QWidget *dialog = Overlay::top(&page);
+    findButton(*dialog, "Shipping address same as billing")->click();
+    press("Apply");
+    EXPECT_TRUE(Overlay::top(&page)) << "An address is missing.";
+    press("Cancel");
+    EXPECT_EQ(model.form(), before);
+}
+
+} // namespace
