@@ -62,6 +62,7 @@ qsizetype paintBare(const QList<PdfDocument::Text> &texts) {
         QFont font(PdfFontService::loadTheme());
         font.setPointSizeF(text.size);
         font.setBold(text.bold);
+        font.setItalic(text.italic);
         painter.setFont(font);
         painter.setPen(text.color);
         painter.drawText(text.area.bottomLeft() * unit, text.text);

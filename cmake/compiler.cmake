@@ -8,6 +8,10 @@ endif()
 
 # With -O3, GCC 12 raises false alarms that would stop the build.
 string(REPLACE "-O3" "-O2" CMAKE_CXX_FLAGS_RELEASE "${CMAKE_CXX_FLAGS_RELEASE}")
+# It also takes the value of an empty std::optional for uninitialized.
+if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
+  string(APPEND CMAKE_CXX_FLAGS_RELEASE " -Wno-maybe-uninitialized")
+endif()
 
 if(QUORVANITE_SANITIZE)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)

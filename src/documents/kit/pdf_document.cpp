@@ -184,6 +184,6 @@ QList<PdfDocument::Text> PdfDocument::texts() const {
             if (const TextMark *text = std::get_if<TextMark>(&mark.what))
                 for (const Paragraph::Part &part : text->paragraph->partsOfLine(text->line))
                     texts.append({page, part.area.translated(mark.area.topLeft()), part.text, part.style.size,
-                                  part.style.bold, part.style.color});
+                                  part.style.bold, part.style.italic, part.style.color});
     return texts;
 }

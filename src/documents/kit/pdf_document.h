@@ -49,6 +49,7 @@ public:
         QString text;
         qreal size;
         bool bold;
+        bool italic;
         QColor color;
     };
 
