@@ -84,16 +84,18 @@ void placeEdges(const Edges &edges, const QRectF &area, QList<Mark> &marks) {
     if (edges.left.thickness + edges.top.thickness + edges.right.thickness + edges.bottom.thickness <= 0)
         return;
     const Paint paint = [edges](QPainter &painter, const QRectF &part) {
-        const auto line = [&](const Edge &edge, const QPointF &from, const QPointF &to) {
-            if (edge.thickness <= 0)
-                return;
-            const qreal half = edge.thickness / 2;
-            painter.fillRect(QRectF(from, to).adjusted(-half, -half, half, half), edge.color);
+        // Each line lies half outside, and reaches the outer corner only where another one does.
+        const auto [left, top, right, bottom] = edges;
+        const QRectF outer = part.marginsAdded(
+            {left.thickness / 2, top.thickness / 2, right.thickness / 2, bottom.thickness / 2});
+        const auto line = [&](const Edge &edge, const QRectF &place) {
+            if (edge.thickness > 0)
+                painter.fillRect(place, edge.color);
         };
-        line(edges.left, part.topLeft(), part.bottomLeft());
-        line(edges.top, part.topLeft(), part.topRight());
-        line(edges.right, part.topRight(), part.bottomRight());
-        line(edges.bottom, part.bottomLeft(), part.bottomRight());
+        line(left, outer.adjusted(0, 0, left.thickness - outer.width(), 0));
+        line(right, outer.adjusted(outer.width() - right.thickness, 0, 0, 0));
+        line(top, outer.adjusted(0, 0, 0, top.thickness - outer.height()));
+        line(bottom, outer.adjusted(0, outer.height() - bottom.thickness, 0, 0));
     };
     marks.append({area, paint, Mark::Layer::Content, true});
 }
