@@ -53,15 +53,15 @@ Block parties(const DocumentContext &document, const Looks &looks) {
     };
     TextStyle taxId = looks.body;
     taxId.italic = true;
-    QList<Block> company{text(settings.showCompanyName ? document.company.name : QString(),
-                              {.size = sizes.companyNameSize * settings.companyNameScale, .bold = true})};
-    if (settings.showAddress)
-        company.append(text(document.company.address, looks.body));
-    company += lines(document.companyTaxIds, taxId);
+    const bool hasAddress = settings.showAddress && settings.companyInfo;
+    const QList<Block> company =
+        companyLines(document, {.size = sizes.companyNameSize * settings.companyNameScale, .bold = true}, 0,
+                     hasAddress ? QStringList(document.company.address) : QStringList(), looks.body) +
+        lines(document.companyTaxIds, taxId);
     const Block shipTo =
         document.shipTo.isEmpty() ? Block() : party("SHIP TO", lines(document.shipTo, looks.body));
     return row({.spread = Spread::Ends, .gap = 12},
-               {party("FROM", company), shipTo,
+               {company.isEmpty() ? box({}, {}) : party("FROM", company), shipTo,
                 party("BILL TO", customerLines(document, looks.body, taxId, Align::End), Across::End)});
 }
 
