@@ -1,6 +1,7 @@
 #include "pictures.h"
 
 #include "frame.h"
+#include "invoices.h"
 #include "sign_in.h"
 
 const QList<Picture> &pictures() {
@@ -20,6 +21,7 @@ const QList<Picture> &pictures() {
             {"invoice-preview", invoicePreview},
             {"voucher-preview", voucherPreview, {1366, 768}, true},
         } +
-        productPictures() + linePictures() + editorPictures() + signInPictures() + customerPictures();
+        productPictures() + linePictures() + editorPictures() + signInPictures() + customerPictures() +
+        invoicePictures();
     return all;
 }

@@ -68,6 +68,11 @@ PaymentStatus Invoice::paymentStatus() const {
     return InvoiceCalculator::paymentStatus(amountPaid(), total());
 }
 
+QString Invoice::displayNumber() const {
+    const QString number = invoiceNumber.value_or(QString());
+    return number.isEmpty() ? id : number;
+}
+
 std::optional<QString> Invoice::pdfNumberText(const QString &prefix, bool showLeadingZeros) const {
     if (isDraft)
         return "DRAFT";

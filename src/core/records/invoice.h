@@ -157,6 +157,8 @@ struct Invoice {
     double outstandingBalance() const;
     PaymentStatus paymentStatus() const;
 
+    /// The number, or the id of a document that has none.
+    QString displayNumber() const;
     /// The number as printed; none when it is hidden and nothing stands in for it.
     std::optional<QString> pdfNumberText(const QString &prefix, bool showLeadingZeros = true) const;
 };

@@ -1,6 +1,7 @@
 #include "ui/shell/main_pages.h"
 
 #include "ui/editor/create_invoice_screen.h"
+#include "ui/invoices/invoice_management_screen.h"
 #include "ui/settings/accessibility_settings.h"
 #include "ui/settings/app_information.h"
 #include "ui/shell/dashboard_screen.h"
@@ -34,6 +35,20 @@ QWidget *buildSettings(DashboardScreen &screen) {
     return page;
 }
 
+QWidget *documents(DashboardScreen &screen, const QString &type) {
+    InvoiceListCallbacks callbacks{
+        .onEdit = [&screen](const Invoice &document) { screen.editInvoice(document); },
+        .onClone = [&screen](const Invoice &document,
+                             const QString &as) { screen.cloneInvoice(document, as); },
+        .onCreateDocument = [&screen](const QString &as,
+                                      bool quickBill) { screen.createDocumentOfType(as, quickBill); }};
+    if (type == "Quotation")
+        callbacks.onConvertQuotation = [&screen](const Invoice &quotation) {
+            screen.convertQuotationToInvoice(quotation);
+        };
+    return new InvoiceManagementScreen(screen.state().user, type, callbacks);
+}
+
 } // namespace
 
 const std::vector<MainPage> &mainPages() {
@@ -46,19 +61,20 @@ const std::vector<MainPage> &mainPages() {
              return new CreateInvoiceScreen(screen.editorArguments());
          }},
         {MainPage::Invoices, Main, "receipt_long", [] { return AppLocalizations::of().navInvoices(); },
-         always, nullptr},
+         always, [](DashboardScreen &screen) { return documents(screen, "Invoice"); }},
         {MainPage::Customers, Main, "people", [] { return AppLocalizations::of().navCustomers(); }, always,
          nullptr},
         {MainPage::Products, Main, "inventory_2", [] { return AppLocalizations::of().navProducts(); }, always,
          [](DashboardScreen &) -> QWidget * { return new ProductsStandIn; }},
         {MainPage::Quotations, More, "request_quote", [] { return AppLocalizations::of().navQuotations(); },
-         always, nullptr},
+         always, [](DashboardScreen &screen) { return documents(screen, "Quotation"); }},
         {MainPage::Receipts, More, "receipt", [] { return AppLocalizations::of().navReceipts(); }, always,
-         nullptr},
+         [](DashboardScreen &screen) { return documents(screen, "Receipt"); }},
         {MainPage::CreditNotes, More, "assignment_return",
-         [] { return AppLocalizations::of().navCreditNotes(); }, withReturns, nullptr},
+         [] { return AppLocalizations::of().navCreditNotes(); }, withReturns,
+         [](DashboardScreen &screen) { return documents(screen, "Credit Note"); }},
         {MainPage::DebitNotes, More, "note_add", [] { return AppLocalizations::of().navDebitNotes(); },
-         withReturns, nullptr},
+         withReturns, [](DashboardScreen &screen) { return documents(screen, "Debit Note"); }},
         {MainPage::CashExchange, More, "currency_exchange",
          [] { return AppLocalizations::of().navServices(); },
          [](const FrameState &state) { return state.cashUpiExchangeEnabled; }, nullptr},

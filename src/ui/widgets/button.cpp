@@ -14,6 +14,19 @@ struct Look {
     QColor icon;
 };
 
+QColor faint(QColor color, qreal alpha) {
+    color.setAlphaF(alpha);
+    return color;
+}
+
+Look onPrimaryLook(bool active, bool enabled, std::optional<Tone> tone) {
+    const QvPalette &colors = BrenkTokens::of();
+    const QColor fill =
+        tone ? faint(colors[*tone].fill, active ? 0.5 : 0.28) : faint(colors.onPrimary, active ? 0.12 : 0);
+    const QColor text = faint(colors.onPrimary, enabled ? 1 : 0.38);
+    return {fill, faint(colors.onPrimary, enabled ? 0.5 : 0.24), text, text};
+}
+
 } // namespace
 
 Button::Button(Kind kind, const QString &text, const QString &icon, QWidget *parent)
@@ -62,9 +75,27 @@ void Button::setOnInk() {
     updateGeometry();
 }
 
+void Button::setOnPrimary() {
+    m_onPrimary = true;
+    update();
+}
+
 void Button::setArrow(const QString &icon) {
     m_arrow = icon;
     updateGeometry();
+}
+
+void Button::setCount(int count) {
+    m_count = count;
+    setAccessibleDescription(count ? QString::number(count) : QString());
+    updateGeometry();
+    update();
+}
+
+void Button::setChosen(bool chosen) {
+    m_chosen = chosen;
+    updateGeometry();
+    update();
 }
 
 void Button::setBusy(bool busy) {
@@ -87,7 +118,7 @@ const QFont &Button::textFont() const {
     if (m_large)
         return Fonts::font(Text::Title);
     return Fonts::font(m_small ? Text::Body : Text::Control,
-                       m_kind == Kind::Filled ? Weight::Bold : Weight::Regular);
+                       m_kind == Kind::Filled || m_chosen ? Weight::Bold : Weight::Regular);
 }
 
 int Button::padding() const {
@@ -98,6 +129,10 @@ int Button::iconSize() const {
     return m_onInk ? IconSize::frame : IconSize::control;
 }
 
+int Button::endWidth() const {
+    return m_arrow.isEmpty() && !m_count ? 0 : iconSize() + Gap::inner;
+}
+
 QSize Button::sizeHint() const {
     if (m_kind == Kind::Icon) {
         const int side = m_onInk ? Height::control : Height::small;
@@ -106,8 +141,7 @@ QSize Button::sizeHint() const {
     int width = 2 * padding() + Draw::textWidth(textFont(), m_text);
     if (!m_icon.isEmpty() || m_spinner.isTurning())
         width += iconSize() + Gap::inner;
-    if (!m_arrow.isEmpty())
-        width += iconSize() + Gap::inner;
+    width += endWidth();
     const int least = m_small ? Height::small : Height::control;
     return {width, std::max(least, Fonts::lineHeight(Text::Control) + 2 * Gap::tight)};
 }
@@ -125,7 +159,9 @@ void Button::paintEvent(QPaintEvent *) {
     const QvPalette &colors = BrenkTokens::of();
     const bool active = isEnabled() && (underMouse() || isDown());
     Look look;
-    if (m_kind == Kind::Filled) {
+    if (m_onPrimary) {
+        look = onPrimaryLook(active, isEnabled(), m_tone);
+    } else if (m_kind == Kind::Filled) {
         const QColor fill = m_tone ? colors[*m_tone].fill : active ? colors.primaryHover : colors.primary;
         const QColor text = m_tone ? QColor(Qt::white) : colors.onPrimary;
         look = {m_tone && active ? fill.darker(115) : fill, Qt::transparent, text, text};
@@ -145,6 +181,8 @@ void Button::paintEvent(QPaintEvent *) {
         if (m_onInk)
             look = {active ? colors.inkHover : QColor(Qt::transparent), Qt::transparent, colors.inkText,
                     colors.inkText};
+        if (m_chosen)
+            look = {colors.tint, colors.tintLine, colors.primary, colors.primary};
         if (m_tone)
             look.text = look.icon = colors[*m_tone].text;
         if (!isEnabled())
@@ -155,7 +193,10 @@ void Button::paintEvent(QPaintEvent *) {
     const int corner = m_kind == Kind::Icon ? Corner::small : Corner::control;
     Draw::box(painter, rect(), corner, look.fill, look.line);
     if (hasFocus()) {
-        const QColor ring = m_onInk ? colors.inkPrimary : m_tone ? colors[*m_tone].fill : colors.primary;
+        const QColor ring = m_onPrimary ? colors.onPrimary
+                            : m_onInk   ? colors.inkPrimary
+                            : m_tone    ? colors[*m_tone].fill
+                                        : colors.primary;
         Draw::box(painter, rect(), corner, Qt::transparent, ring, 2);
         if (m_kind == Kind::Filled)
             Draw::box(painter, QRectF(rect()).adjusted(2, 2, -2, -2), corner - 2, Qt::transparent, look.text,
@@ -165,7 +206,7 @@ void Button::paintEvent(QPaintEvent *) {
     const int side = iconSize();
     const bool hasIcon = !m_icon.isEmpty() || m_spinner.isTurning();
     const int textWidth = m_kind == Kind::Icon ? 0 : Draw::textWidth(textFont(), m_text);
-    const int arrowWidth = m_arrow.isEmpty() ? 0 : side + Gap::inner;
+    const int arrowWidth = endWidth();
     const int iconWidth = hasIcon ? side + (textWidth ? Gap::inner : 0) : 0;
     const int room = m_kind == Kind::Icon ? width() : width() - 2 * padding();
     const int used = std::min(room, iconWidth + textWidth + arrowWidth);
@@ -179,6 +220,12 @@ void Button::paintEvent(QPaintEvent *) {
     if (textWidth)
         Draw::text(painter, QRectF(x, 0, used - iconWidth - arrowWidth, height()), m_text, textFont(),
                    look.text);
-    if (arrowWidth)
-        Icons::paint(painter, m_arrow, QRectF((width() + used) / 2.0 - side, iconTop, side, side), look.icon);
+    const QRectF end((width() + used) / 2.0 - side, iconTop, side, side);
+    if (m_count) {
+        Draw::box(painter, end, side / 2.0, colors.primary);
+        Draw::text(painter, end, QString::number(m_count), Fonts::font(Text::Smallest, Weight::Bold),
+                   colors.onPrimary, Qt::AlignCenter);
+    } else if (arrowWidth) {
+        Icons::paint(painter, m_arrow, end, look.icon);
+    }
 }

@@ -39,8 +39,17 @@ public:
     /// For the title bar and the sidebar, which are dark in both themes.
     void setOnInk();
 
+    /// For bars in the primary colour; a tone fills it faintly.
+    void setOnPrimary();
+
     /// An arrow behind the text says that a press opens a menu.
     void setArrow(const QString &icon = "arrow_drop_down");
+
+    /// Behind the text, as of filters that are on; nothing for 0.
+    void setCount(int count);
+
+    /// Something is chosen with it: tint and bold.
+    void setChosen(bool chosen);
 
     /// Disabled, with a ring in place of the icon.
     void setBusy(bool busy);
@@ -56,15 +65,19 @@ private:
     const QFont &textFont() const;
     int padding() const;
     int iconSize() const;
+    int endWidth() const;
 
     Kind m_kind;
     QString m_text;
     QString m_icon;
     QString m_arrow;
     std::optional<Tone> m_tone;
+    int m_count = 0;
+    bool m_chosen = false;
     bool m_small = false;
     bool m_large = false;
     bool m_onInk = false;
+    bool m_onPrimary = false;
     bool m_enabledBefore = true;
     /// What has the focus while this button, which had it, is busy.
     QPointer<QWidget> m_focusMeanwhile;

@@ -75,6 +75,13 @@ void DialogFrame::addToTitle(QWidget *widget) {
     m_title->addWidget(widget);
 }
 
+Button *DialogFrame::addFirstButton(const QString &text, std::function<void()> action) {
+    auto *button = new Button(Button::Kind::Text, text);
+    connect(button, &QPushButton::clicked, this, std::move(action));
+    m_buttons->insertWidget(0, button);
+    return button;
+}
+
 Button *DialogFrame::addButton(Button::Kind kind, const QString &text, std::function<void()> action) {
     auto *button = new Button(kind, text);
     connect(

@@ -37,6 +37,9 @@ public:
     /// Buttons stand at the right in the order they are added. Without an action it closes the dialog.
     Button *addButton(Button::Kind kind, const QString &text, std::function<void()> action = {});
 
+    /// At the left edge, for what neither confirms nor cancels.
+    Button *addFirstButton(const QString &text, std::function<void()> action);
+
     /// Enter counts only from these fields; otherwise from every one with a single line.
     void setSubmitFields(const QList<QWidget *> &fields) { m_submitFields = fields; }
 

@@ -42,7 +42,8 @@ QSize KeyFigure::sizeHint() const {
     const int texts = Fonts::lineHeight(Text::Small) + Fonts::lineHeight(Text::Heading) +
                       (m_content.line.isEmpty() ? 0 : Fonts::lineHeight(Text::Small));
     const int value = Draw::textWidth(Fonts::font(Text::Heading), m_content.value);
-    return {std::max(leastWidth, 3 * Gap::controls + tile + value),
+    const int icon = m_content.icon.isEmpty() ? 0 : tile + Gap::controls;
+    return {std::max(leastWidth, 2 * Gap::controls + icon + value),
             std::max(Height::figure, texts + 2 * Gap::controls)};
 }
 
@@ -60,15 +61,18 @@ void KeyFigure::paintEvent(QPaintEvent *) {
         Draw::focusRing(painter, rect(), Corner::card);
 
     const ToneColors &tone = colors[m_content.tone];
-    const QRectF square(Gap::controls, (height() - tile) / 2.0, tile, tile);
-    Draw::box(painter, square, Corner::small, tone.tint);
-    const qreal inset = (tile - IconSize::frame) / 2.0;
-    Icons::paint(painter, m_content.icon, square.adjusted(inset, inset, -inset, -inset), tone.text);
+    qreal left = Gap::controls;
+    if (!m_content.icon.isEmpty()) {
+        const QRectF square(left, (height() - tile) / 2.0, tile, tile);
+        Draw::box(painter, square, Corner::small, tone.tint);
+        const qreal inset = (tile - IconSize::frame) / 2.0;
+        Icons::paint(painter, m_content.icon, square.adjusted(inset, inset, -inset, -inset), tone.text);
+        left = square.right() + Gap::controls;
+    }
 
     const int labelHeight = Fonts::lineHeight(Text::Small);
     const int valueHeight = Fonts::lineHeight(Text::Heading);
     const int lineHeight = m_content.line.isEmpty() ? 0 : labelHeight;
-    const qreal left = square.right() + Gap::controls;
     const qreal right = width() - Gap::controls;
     qreal y = (height() - labelHeight - valueHeight - lineHeight) / 2.0;
     qreal labelEnd = right;

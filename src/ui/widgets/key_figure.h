@@ -3,7 +3,8 @@
 #include "ui/theme/palette.h"
 #include "ui/widgets/painted_button.h"
 
-/// A figure in a card: icon, label, value. One that can be pressed leads to what it counts.
+/// A figure in a card: icon where there is one, label, value. One that can be pressed leads to what it
+/// counts.
 class KeyFigure : public PaintedButton {
     Q_OBJECT
 

@@ -7,7 +7,14 @@ namespace {
 
 /// Most answers come sooner: the old rows stay until then, and no ring flickers.
 constexpr int ringDelay = 150;
-constexpr int leastHeight = 240;
+
+/// "Failed to load invoices: " is followed by its reason in a message, and stands above it here.
+QString withoutReason(QString message) {
+    while (!message.isEmpty() &&
+           (message.back().isSpace() || message.back() == ':' || message.back() == u'：'))
+        message.chop(1);
+    return message;
+}
 
 QWidget *ringWithText() {
     auto *view = new QWidget;
@@ -25,12 +32,11 @@ QWidget *ringWithText() {
 } // namespace
 
 LoadedView::LoadedView(Loader *loader, QWidget *content, const QString &failedTitle)
-    : m_loader(loader), m_content(content), m_failedTitle(failedTitle), m_ring(ringWithText()) {
+    : m_loader(loader), m_content(content), m_failedTitle(withoutReason(failedTitle)), m_ring(ringWithText()) {
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
     layout->addWidget(content);
     layout->addWidget(m_ring);
-    m_ring->setMinimumHeight(leastHeight);
     m_ring->hide();
     content->hide();
     m_pause.setSingleShot(true);
@@ -45,7 +51,6 @@ void LoadedView::setEmpty(const std::optional<NoticeText> &text) {
     m_empty = nullptr;
     if (text) {
         m_empty = new Notice(*text);
-        m_empty->setMinimumHeight(leastHeight);
         m_empty->hide();
         layout()->addWidget(m_empty);
     }
@@ -72,7 +77,6 @@ void LoadedView::follow(Loader::State state) {
                                 .buttonIcon = "refresh",
                                 .buttonKind = Button::Kind::Outlined,
                                 .pressed = [this] { m_loader->retry(); }});
-        m_failure->setMinimumHeight(leastHeight);
         layout()->addWidget(m_failure);
         showOnly(m_failure);
         break;
@@ -87,6 +91,7 @@ void LoadedView::showOnly(QWidget *view) {
     QWidget *focus = window()->focusWidget();
     if (view != m_content && focus && m_content->isAncestorOf(focus))
         m_focusBefore = focus;
+    view->setMinimumHeight(view == m_content ? 0 : m_leastHeight);
     for (QWidget *other : {m_content, m_ring, m_empty.data(), m_failure.data()})
         if (other)
             other->setVisible(other == view);

@@ -13,6 +13,9 @@ public:
     /// The failure's own text stands below `failedTitle`, with Retry.
     LoadedView(Loader *loader, QWidget *content, const QString &failedTitle);
 
+    /// For small places; 240 otherwise.
+    void setLeastHeight(int height) { m_leastHeight = height; }
+
     /// In place of the content until it is taken back.
     void setEmpty(const std::optional<NoticeText> &text);
 
@@ -28,5 +31,6 @@ private:
     QPointer<QWidget> m_empty;
     QPointer<QWidget> m_failure;
     QPointer<QWidget> m_focusBefore;
+    int m_leastHeight = 240;
     QTimer m_pause;
 };

@@ -538,7 +538,11 @@ void TableView::contextMenuEvent(QContextMenuEvent *event) {
 }
 
 void TableView::focusInEvent(QFocusEvent *event) {
-    m_keyboard = event->reason() != Qt::MouseFocusReason;
+    // When a page or dialog opens, or gives the focus back, the ring is there only if it was before.
+    if (event->reason() == Qt::MouseFocusReason)
+        m_keyboard = false;
+    else if (event->reason() == Qt::TabFocusReason || event->reason() == Qt::BacktabFocusReason)
+        m_keyboard = true;
     QWidget::focusInEvent(event);
     if (m_keyboard && !m_rows.isEmpty())
         setCurrentRow(m_current);

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/records/invoice.h"
+
+class QWidget;
+
+enum class VoucherAction { Preview, Download, Print };
+
+/// The credit and debit notes of a document, and what can be done with them. Without a callback there is no
+/// button for it.
+struct NotesOfDocument {
+    QList<Invoice> notes;
+    /// Runs after the details have closed.
+    std::function<void(const Invoice &note)> onVoidNote;
+    std::function<void(const Invoice &note, const Refund &refund, VoucherAction action)> onVoucherAction;
+};
+
+namespace InvoicePdfServices {
+
+/// One document to read: lines, sums, and its notes where they are given.
+void showInvoiceDetails(QWidget *context, const Invoice &invoice, const NotesOfDocument &notes = {});
+
+} // namespace InvoicePdfServices

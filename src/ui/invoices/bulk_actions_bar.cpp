@@ -1,0 +1,191 @@
+#include "ui/invoices/bulk_actions_bar.h"
+
+#include "core/services/payment_service.h"
+#include "ui/invoices/trash.h"
+#include "ui/theme/draw.h"
+#include "ui/theme/theme.h"
+#include "ui/widgets/button.h"
+#include "ui/widgets/flow_layout.h"
+#include "ui/widgets/label.h"
+
+#include <QGraphicsOpacityEffect>
+
+namespace {
+
+constexpr int fadeMs = 200;
+
+bool canBePaid(const InvoiceRow &row) {
+    return !row.isDeclined && !row.invoice.isDraft && row.outstanding > zeroAmount;
+}
+
+/// How many ticked documents are on a chip in the colours of the main button, turned round.
+class CountChip : public Label {
+public:
+    CountChip() : Label({}, Text::Body, Weight::Bold, &QvPalette::primary) {
+        setContentsMargins(Gap::controls, Gap::tight, Gap::controls, Gap::tight);
+        setMinimumHeight(Height::small);
+    }
+
+protected:
+    void paintEvent(QPaintEvent *event) override {
+        QPainter painter(this);
+        Draw::box(painter, rect(), height() / 2.0, BrenkTokens::of().onPrimary);
+        painter.end();
+        Label::paintEvent(event);
+    }
+};
+
+} // namespace
+
+BulkActionsBar::BulkActionsBar(const DocumentWork &work, const QString &type, Table<InvoiceRow> *table)
+    : m_work(work), m_table(table), m_count(new CountChip) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *layout = new FlowLayout(Gap::inner);
+    setLayout(layout);
+    layout->setContentsMargins(Gap::controls, Gap::inner, Gap::controls, Gap::inner);
+    layout->addWidget(m_count);
+    add("deselect", texts.invoiceMgmtDeselectLabel(), [this] { m_table->setTicked({}); });
+    m_selectPage = add("select_all", texts.invoiceMgmtSelectPageLabel(), [this] { m_table->togglePage(); });
+    QList<Button *> writing{add("payments", texts.invoiceMgmtMarkPaidLabel(), [this] { bulkMarkAsPaid(); })};
+    writing.last()->setTone(Tone::Green);
+    if (work.user.isAdmin() && type != "Credit Note") {
+        writing.append(add("delete", texts.invoiceMgmtTrashLabel(), [this] { bulkSoftDelete(); }));
+        writing.last()->setTone(Tone::Red);
+    }
+    connect(work.guard, &ActionGuard::activeChanged, this, [writing](bool active) {
+        for (Button *button : writing)
+            button->setEnabled(!active);
+    });
+
+    auto *opacity = new QGraphicsOpacityEffect(this);
+    opacity->setOpacity(0);
+    setGraphicsEffect(opacity);
+    m_fade.setTargetObject(opacity);
+    m_fade.setPropertyName("opacity");
+    m_fade.setDuration(QvMotion::duration(fadeMs));
+    connect(&m_fade, &QPropertyAnimation::finished, this, [this, opacity] {
+        // The effect costs a picture of the bar at each painting.
+        opacity->setEnabled(opacity->opacity() < 1);
+        setVisible(opacity->opacity() > 0);
+    });
+    hide();
+    connect(table, &TableView::tickedChanged, this, &BulkActionsBar::showTicked);
+}
+
+Button *BulkActionsBar::add(const QString &icon, const QString &text, std::function<void()> action) {
+    auto *button = new Button(Button::Kind::Outlined, text, icon);
+    button->setSmall();
+    button->setOnPrimary();
+    connect(button, &QPushButton::clicked, this, std::move(action));
+    layout()->addWidget(button);
+    return button;
+}
+
+void BulkActionsBar::showTicked() {
+    const auto count = m_table->ticked().size();
+    const bool shown = count > 0;
+    if (shown) {
+        m_count->setText(AppLocalizations::of().invoiceMgmtSelectedCountLabel(count));
+        m_selectPage->setEnabled(!m_table->isPageTicked());
+        show();
+    }
+    if (m_fade.endValue() == QVariant(shown ? 1.0 : 0.0))
+        return;
+    m_fade.stop();
+    m_fade.setEndValue(shown ? 1.0 : 0.0);
+    graphicsEffect()->setEnabled(true);
+    m_fade.start();
+}
+
+QList<InvoiceRow> BulkActionsBar::ticked() const {
+    QList<InvoiceRow> rows;
+    for (int i = 0; i < m_table->rowCount(); ++i)
+        if (m_table->isTicked(i))
+            rows.append(m_table->rows()[i]);
+    return rows;
+}
+
+void BulkActionsBar::bulkSoftDelete() {
+    if (!m_work.user.isAdmin())
+        return;
+    QList<Invoice> documents;
+    for (const InvoiceRow &row : ticked())
+        documents.append(row.invoice);
+
+    struct Refused {
+        DocumentRefusal refusal = DocumentRefusal::none;
+        Invoice document;
+    };
+    const auto firstRefused = [documents](Database &db) {
+        for (const Invoice &document : documents)
+            if (const DocumentRefusal refusal =
+                    InvoiceService::refusalFor(db, DocumentAction::trash, document.id);
+                refusal != DocumentRefusal::none)
+                return Refused{refusal, document};
+        return Refused();
+    };
+    const auto trashAll = [=](Database &db) {
+        const Refused refused = firstRefused(db);
+        if (refused.refusal == DocumentRefusal::none)
+            for (const Invoice &document : documents)
+                InvoiceService::softDeleteInvoice(db, document.id);
+        return refused;
+    };
+    const DocumentWork &work = m_work;
+    const auto trash = [=] {
+        work.write(
+            trashAll,
+            [=](const Refused &refused) {
+                if (!work.refused(refused.refusal, DocumentAction::trash, refused.document))
+                    AppError::showSuccess(
+                        work.page,
+                        AppLocalizations::of().invoiceMgmtBulkMovedToTrashMessage(documents.size()));
+            },
+            [](const QString &reason) {
+                return AppLocalizations::of().invoiceMgmtBulkDeleteFailedMessage(reason);
+            });
+    };
+    work.read(firstRefused, [=](const Refused &refused) {
+        if (work.refused(refused.refusal, DocumentAction::trash, refused.document))
+            return;
+        const QString question = AppLocalizations::of().invoiceMgmtBulkMoveToTrashBody(documents.size());
+        AppError::confirm(work.page, trashQuestion(question, documents), trash);
+    });
+}
+
+void BulkActionsBar::bulkMarkAsPaid() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const QList<InvoiceRow> rows = ticked();
+    QList<Invoice> targets;
+    for (const InvoiceRow &row : rows)
+        if (canBePaid(row))
+            targets.append(row.invoice);
+    if (targets.isEmpty())
+        return AppError::show(m_work.page, texts.invoiceMgmtAllAlreadyPaidMessage());
+    QString question = texts.invoiceMgmtMarkAsPaidBody(targets.size());
+    if (const auto skipped = rows.size() - targets.size())
+        question += texts.invoiceMgmtAlreadyPaidNoteMessage(skipped);
+    AppError::confirm(m_work.page,
+                      {.title = texts.invoiceMgmtMarkAsPaidTitle(),
+                       .message = question,
+                       .confirmLabel = texts.invoiceMgmtMarkAsPaidTitle(),
+                       .tone = Tone::Green,
+                       .cancelLabel = texts.commonCancelLabel()},
+                      [work = m_work, targets, &texts] {
+                          work.write(
+                              [targets, today = AppDate::now().date()](Database &db) {
+                                  return PaymentService::addPaymentBatch(db, targets, today);
+                              },
+                              [page = work.page, &texts](int paid) {
+                                  AppError::showSuccess(page, texts.invoiceMgmtMarkedAsPaidMessage(paid));
+                              },
+                              [](const QString &reason) {
+                                  return AppLocalizations::of().invoiceMgmtMarkAsPaidFailedMessage(reason);
+                              });
+                      });
+}
+
+void BulkActionsBar::paintEvent(QPaintEvent *) {
+    QPainter painter(this);
+    Draw::box(painter, rect(), Corner::card, BrenkTokens::of().primary);
+}

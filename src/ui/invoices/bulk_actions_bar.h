@@ -1,0 +1,35 @@
+#pragma once
+
+#include "ui/invoices/document_work.h"
+#include "ui/invoices/invoice_row.h"
+
+#include <QPropertyAnimation>
+
+class Button;
+class Chip;
+class Label;
+
+/// What can be done with all ticked documents of a list at once. It is there while something is ticked.
+class BulkActionsBar : public QWidget {
+    Q_OBJECT
+
+public:
+    /// `type` is that of the list.
+    BulkActionsBar(const DocumentWork &work, const QString &type, Table<InvoiceRow> *table);
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    Button *add(const QString &icon, const QString &text, std::function<void()> action);
+    void showTicked();
+    QList<InvoiceRow> ticked() const;
+    void bulkSoftDelete();
+    void bulkMarkAsPaid();
+
+    const DocumentWork m_work;
+    Table<InvoiceRow> *m_table;
+    Label *m_count;
+    Button *m_selectPage;
+    QPropertyAnimation m_fade;
+};

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "core/text/app_localizations.h"
+#include "ui/invoices/invoice_row.h"
+
+/// What decides which actions a document offers.
+struct DocumentFlags {
+    QString type;
+    QString status;
+    bool draft = false;
+    bool isVoid = false;
+    bool paid = false;
+    bool hasPayments = false;
+    bool outstanding = false;
+    bool admin = false;
+    bool returnsEnabled = false;
+    bool canChangeNumber = false;
+    /// Wide rows have buttons; narrow ones have everything in the menu.
+    bool wide = true;
+
+    bool isNote() const { return type == "Credit Note" || type == "Debit Note"; }
+    /// Sold and in force: what can be paid, returned or cancelled.
+    bool isSale(bool withReceipts) const {
+        return (type == "Invoice" || (withReceipts && type == "Receipt")) && !isVoid && !draft;
+    }
+};
+
+enum class ListAction {
+    View,
+    Edit,
+    Pay,
+    CancelSale,
+    Convert,
+    MarkSent,
+    MarkAccepted,
+    MarkDeclined,
+    ReadAloud,
+    Duplicate,
+    CreditNote,
+    DebitNote,
+    ApplyCredit,
+    Preview,
+    Download,
+    Print,
+    Refund,
+    RefundVouchers,
+    VoidNote,
+    Trash,
+    ChangeNumber,
+};
+
+/// One thing that can be done with a document, in the order of the menu.
+struct ListActionEntry {
+    ListAction action;
+    const char *icon;
+    QString (*label)(const AppLocalizations &texts, const DocumentFlags &flags);
+    bool (*offered)(const DocumentFlags &flags);
+    /// A button in wide rows.
+    bool button = false;
+    bool red = false;
+};
+
+const QList<ListActionEntry> &listActions();
+
+/// What a row offers: as buttons, where an action that is missing leaves its place empty, and in its menu.
+/// Actions for which `run` has nothing are left out.
+using ListActionRunner = std::function<std::function<void()>(ListAction action)>;
+QList<RowAction> documentButtons(const DocumentFlags &flags, const ListActionRunner &run);
+QList<RowAction> documentMenu(const DocumentFlags &flags, const ListActionRunner &run);

@@ -1,0 +1,138 @@
+#include "ui/invoices/document_handlers.h"
+
+#include "core/text/spoken_texts.h"
+#include "ui/dialogs/apply_payment_dialog.h"
+#include "ui/dialogs/change_invoice_number_dialog.h"
+#include "ui/dialogs/invoice_pdf_services.h"
+#include "ui/invoices/record_refund_dialog.h"
+#include "ui/invoices/returns.h"
+#include "ui/invoices/trash.h"
+#include "ui/widgets/choice_dialog.h"
+#include "ui/widgets/speech.h"
+
+std::function<void()> DocumentHandlers::handler(ListAction action, const InvoiceRow &row) const {
+    const Invoice &document = row.invoice;
+    const auto own = [&](void (DocumentHandlers::*function)(const Invoice &) const) {
+        return [=, *this] { (this->*function)(document); };
+    };
+    const auto shared = [&](void (*function)(const DocumentWork &, const Invoice &)) {
+        return [=, work = work] { function(work, document); };
+    };
+    const auto paper = [&](void (*function)(QWidget *, const Invoice &)) {
+        return [=, page = work.page] { function(page, document); };
+    };
+    const auto status = [&](const char *stored) {
+        return [=, *this] { setQuotationStatus(document, stored); };
+    };
+    switch (action) {
+    case ListAction::View:
+        return [=, *this] { viewInvoice(row); };
+    case ListAction::Edit:
+        return [=, *this] { callbacks.onEdit(document); };
+    case ListAction::Pay:
+        return [=, work = work] { (new ApplyPaymentDialog(work.page, document, work.reload))->open(); };
+    case ListAction::CancelSale:
+        return shared(declineInvoice);
+    case ListAction::Convert:
+        return callbacks.onConvertQuotation ? own(&DocumentHandlers::confirmAndConvert)
+                                            : std::function<void()>();
+    case ListAction::MarkSent:
+        return status("sent");
+    case ListAction::MarkAccepted:
+        return status("accepted");
+    case ListAction::MarkDeclined:
+        return status("declined");
+    case ListAction::ReadAloud:
+        return own(&DocumentHandlers::readAloud);
+    case ListAction::Duplicate:
+        return own(&DocumentHandlers::showCloneDialog);
+    case ListAction::CreditNote:
+        return [=, *this] { openCreditNote(work, document, callbacks.onClone); };
+    case ListAction::DebitNote:
+        return [=, *this] { openDebitNote(work, document, callbacks.onClone); };
+    case ListAction::ApplyCredit:
+        return shared(applyCustomerCredit);
+    case ListAction::Preview:
+        return paper(InvoicePdfServices::previewPDF);
+    case ListAction::Download:
+        return paper(PDFService::downloadPDF);
+    case ListAction::Print:
+        return paper(InvoicePdfServices::generatePDF);
+    case ListAction::Refund:
+        return [=, work = work] { (new RecordRefundDialog(work, document))->open(); };
+    case ListAction::RefundVouchers:
+        return shared(showRefundVouchers);
+    case ListAction::VoidNote:
+        return shared(voidCreditNote);
+    case ListAction::Trash:
+        return shared(softDelete);
+    case ListAction::ChangeNumber:
+        return own(&DocumentHandlers::changeNumber);
+    }
+    return {};
+}
+
+void DocumentHandlers::viewInvoice(const InvoiceRow &row) const {
+    NotesOfDocument notes{.notes = row.notes};
+    if (work.user.isAdmin())
+        notes.onVoidNote = [work = work](const Invoice &note) { voidCreditNote(work, note); };
+    notes.onVoucherAction = [work = work](const Invoice &note, const Refund &refund, VoucherAction action) {
+        voucherAction(work, note, refund, action);
+    };
+    InvoicePdfServices::showInvoiceDetails(work.page, row.invoice, notes);
+}
+
+void DocumentHandlers::showCloneDialog(const Invoice &document) const {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const auto as = [&](const char *type) {
+        return [=, onClone = callbacks.onClone] { onClone(document, type); };
+    };
+    askToChoose(work.page, texts.dashboardDuplicateInvoiceTitle(),
+                texts.dashboardDuplicateInvoiceBody(document.displayNumber(), document.customer.name),
+                {{Button::Kind::Text, texts.commonCancelLabel()},
+                 {Button::Kind::Outlined, texts.labelQuotation(), as("Quotation"), "request_quote"},
+                 {Button::Kind::Filled, texts.labelInvoice(), as("Invoice"), "receipt_long"}});
+}
+
+void DocumentHandlers::confirmAndConvert(const Invoice &quotation) const {
+    if (quotation.status != "converted")
+        return callbacks.onConvertQuotation(quotation);
+    const AppLocalizations &texts = AppLocalizations::of();
+    AppError::confirm(work.page,
+                      {.title = texts.invoiceMgmtConvertAgainTitle(),
+                       .message = texts.invoiceMgmtConvertAgainBody(quotation.displayNumber()),
+                       .confirmLabel = texts.createInvoiceConvertTitle(),
+                       .tone = Tone::Blue,
+                       .cancelLabel = texts.commonCancelLabel()},
+                      [convert = callbacks.onConvertQuotation, quotation] { convert(quotation); });
+}
+
+void DocumentHandlers::setQuotationStatus(const Invoice &quotation, const QString &status) const {
+    DocumentWork thenFirstPage = work;
+    thenFirstPage.reload = reloadFirstPage;
+    thenFirstPage.write(
+        [id = quotation.id, status](Database &db) { InvoiceService::setInvoiceStatus(db, id, status); },
+        [] {});
+}
+
+void DocumentHandlers::changeNumber(const Invoice &document) const {
+    work.read([type = document.type](Database &db) { return InvoiceNumberService::prefixFor(db, type); },
+              [document, work = work](const QString &prefix) {
+                  auto *dialog = new ChangeInvoiceNumberDialog(work.page, document, prefix, work.user);
+                  QObject::connect(
+                      dialog, &ChangeInvoiceNumberDialog::changed, work.page, [=](const QString &number) {
+                          AppError::showPlain(
+                              work.page, AppLocalizations::of().invoiceNumberChangedMessage(prefix + number));
+                          work.reload();
+                      });
+                  dialog->open();
+              });
+}
+
+void DocumentHandlers::readAloud(const Invoice &document) const {
+    work.read([type = document.type](Database &db) { return InvoiceNumberService::prefixFor(db, type); },
+              [document](const QString &prefix) {
+                  speakAloud(SpokenTexts::invoiceSentence(AppLocalizations::of(), document,
+                                                          prefix + document.displayNumber()));
+              });
+}

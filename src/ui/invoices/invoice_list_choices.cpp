@@ -1,0 +1,42 @@
+#include "ui/invoices/invoice_list_choices.h"
+
+#include "core/services/return_service.h"
+#include "core/storage/settings_service.h"
+
+InvoiceListQuery listQuery(const QString &type, const InvoiceListChoices &choices) {
+    InvoiceListFilter filter = choices.filter;
+    if (type != "Invoice") {
+        filter.paymentFilter = PaymentFilter::all;
+        filter.hideDeclined = false;
+    }
+    return {.filter = filter,
+            .type = type,
+            .customerId = choices.customer ? choices.customer->id : QString(),
+            .search = choices.search,
+            .orderBy = choices.orderBy,
+            .orderAscending = choices.orderAscending,
+            .page = choices.page,
+            .pageSize = choices.pageSize};
+}
+
+int activeFilterCount(const InvoiceListFilter &filter) {
+    return int(filter.hideFullyPaid) + int(filter.paymentFilter != PaymentFilter::all) +
+           int(filter.dueFilter != DueFilter::all) + int(filter.hideDeclined) +
+           int(filter.fromDate || filter.toDate) + int(filter.fromNumber || filter.toNumber);
+}
+
+InvoiceListPage readInvoiceListPage(Database &db, const QString &type, const InvoiceListChoices &choices) {
+    const InvoiceListQuery query = listQuery(type, choices);
+    InvoiceListPage page{.invoices = InvoiceService::getInvoicesPaginated(db, query),
+                         .total = InvoiceService::getInvoiceCount(db, query)};
+    if (type == "Invoice" || type == "Receipt") {
+        QStringList ids;
+        for (const Invoice &invoice : page.invoices)
+            ids.append(invoice.id);
+        page.notes = ReturnService::getNotesForInvoices(db, ids);
+    }
+    page.datePattern =
+        TextForm<DateFormatOption>::write(SettingsService::getSetting(db, SettingKey::dateFormat));
+    page.numberAccess = InvoiceNumberService::access(db);
+    return page;
+}

@@ -1,0 +1,287 @@
+#include "ui/invoices/invoice_list_dialogs.h"
+
+#include "core/services/customer_service.h"
+#include "core/text/labels.h"
+#include "ui/widgets/app_error.h"
+#include "ui/widgets/chip.h"
+#include "ui/widgets/date_field.h"
+#include "ui/widgets/dialog_frame.h"
+#include "ui/widgets/entry_list.h"
+#include "ui/widgets/flow_layout.h"
+#include "ui/widgets/label.h"
+#include "ui/widgets/number_field.h"
+#include "ui/widgets/search_field.h"
+#include "ui/widgets/setting_switch.h"
+
+#include <QButtonGroup>
+#include <QKeyEvent>
+
+namespace {
+
+/// A heading and one chip for each choice, of which one is always on.
+template <class Choice>
+class ChipRow : public QWidget {
+public:
+    ChipRow(const QString &title, const QList<std::pair<Choice, QString>> &choices) {
+        auto *rows = new QVBoxLayout(this);
+        rows->setContentsMargins(0, 0, 0, 0);
+        rows->setSpacing(Gap::inner);
+        rows->addWidget(new Label(title, Text::Body, Weight::Bold));
+        auto *chips = new FlowLayout(Gap::inner);
+        rows->addLayout(chips);
+        for (const auto &[choice, text] : choices) {
+            auto *chip = new Chip(text);
+            m_group.addButton(chip, int(choice));
+            chips->addWidget(chip);
+        }
+    }
+
+    Choice value() const { return Choice(m_group.checkedId()); }
+    void setValue(Choice choice) { m_group.button(int(choice))->setChecked(true); }
+
+private:
+    QButtonGroup m_group;
+};
+
+std::optional<int> wholeNumber(const NumberField *field) {
+    const std::optional<double> value = field->value();
+    return value ? std::optional(int(std::min(*value, double(INT_MAX)))) : std::nullopt;
+}
+
+class FilterForm : public QWidget {
+public:
+    explicit FilterForm(const QString &datePattern)
+        : m_hidePaid(new SwitchRow("check_circle", texts.invoiceMgmtHideFullyPaidLabel())),
+          m_hideDeclined(new SwitchRow("cancel", texts.invoiceMgmtHideDeclinedLabel())),
+          m_payment(
+              new ChipRow<PaymentFilter>(texts.invoiceMgmtPaymentStatusLabel(),
+                                         {{PaymentFilter::all, texts.invoiceMgmtStatusAllLabel()},
+                                          {PaymentFilter::paid, texts.paymentStatusPaid()},
+                                          {PaymentFilter::partial, texts.paymentStatusPartial()},
+                                          {PaymentFilter::unpaid, texts.paymentStatusUnpaid()},
+                                          {PaymentFilter::declined, texts.invoiceStatusDeclinedBadge()}})),
+          m_due(new ChipRow<DueFilter>(texts.invoiceMgmtDueDateLabel(),
+                                       {{DueFilter::all, texts.invoiceMgmtDueAllLabel()},
+                                        {DueFilter::overdue, texts.invoiceMgmtOverdueBadge()},
+                                        {DueFilter::dueToday, texts.invoiceMgmtDueTodayLabel()},
+                                        {DueFilter::dueWeek, texts.invoiceMgmtDueWeekLabel()},
+                                        {DueFilter::dueMonth, texts.invoiceMgmtDueMonthLabel()}})),
+          m_fromDate(new DateField(texts.invoiceMgmtFromDateLabel())),
+          m_toDate(new DateField(texts.invoiceMgmtToDateLabel())),
+          m_fromNumber(new NumberField(texts.invoiceMgmtFromHashLabel(), {.decimals = 0})),
+          m_toNumber(new NumberField(texts.invoiceMgmtToHashLabel(), {.decimals = 0})) {
+        auto *rows = new QVBoxLayout(this);
+        rows->setContentsMargins(0, 0, 0, 0);
+        rows->setSpacing(Gap::controls);
+        for (QWidget *widget : {static_cast<QWidget *>(m_hidePaid), static_cast<QWidget *>(m_hideDeclined),
+                                static_cast<QWidget *>(m_payment), static_cast<QWidget *>(m_due)})
+            rows->addWidget(widget);
+        for (DateField *field : {m_fromDate, m_toDate}) {
+            field->setPattern(datePattern);
+            field->setHint(texts.invoiceMgmtAnyDateLabel());
+            field->setClearable();
+        }
+        addPair(rows, texts.invoiceMgmtInvoiceDateRangeLabel(), m_fromDate, m_toDate);
+        addPair(rows, texts.invoiceMgmtInvoiceNumberRangeLabel(), m_fromNumber, m_toNumber);
+    }
+
+    void setFilter(const InvoiceListFilter &filter) {
+        m_hidePaid->setOn(filter.hideFullyPaid);
+        m_hideDeclined->setOn(filter.hideDeclined);
+        m_payment->setValue(filter.paymentFilter);
+        m_due->setValue(filter.dueFilter);
+        m_fromDate->setValue(filter.fromDate);
+        m_toDate->setValue(filter.toDate);
+        m_fromNumber->setValue(filter.fromNumber);
+        m_toNumber->setValue(filter.toNumber);
+    }
+
+    InvoiceListFilter filter() const {
+        return {.fromDate = m_fromDate->value(),
+                .toDate = m_toDate->value(),
+                .fromNumber = wholeNumber(m_fromNumber),
+                .toNumber = wholeNumber(m_toNumber),
+                .dueFilter = m_due->value(),
+                .paymentFilter = m_payment->value(),
+                .hideFullyPaid = m_hidePaid->isOn(),
+                .hideDeclined = m_hideDeclined->isOn()};
+    }
+
+private:
+    static void addPair(QVBoxLayout *rows, const QString &title, QWidget *first, QWidget *second) {
+        rows->addWidget(new Label(title, Text::Body, Weight::Bold));
+        auto *pair = new QHBoxLayout;
+        pair->setSpacing(Gap::controls);
+        pair->addWidget(first, 1);
+        pair->addWidget(second, 1);
+        rows->addLayout(pair);
+    }
+
+    const AppLocalizations &texts = AppLocalizations::of();
+    SwitchRow *m_hidePaid;
+    SwitchRow *m_hideDeclined;
+    ChipRow<PaymentFilter> *m_payment;
+    ChipRow<DueFilter> *m_due;
+    DateField *m_fromDate;
+    DateField *m_toDate;
+    NumberField *m_fromNumber;
+    NumberField *m_toNumber;
+};
+
+struct SortOption {
+    InvoiceOrder orderBy;
+    bool ascending;
+    const char *icon;
+    QString label;
+};
+
+QList<SortOption> sortOptions() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    return {{InvoiceOrder::id, false, "fiber_new", texts.invoiceMgmtSortRecentlyAdded()},
+            {InvoiceOrder::id, true, "history", texts.invoiceMgmtSortOldestAdded()},
+            {InvoiceOrder::date, false, "calendar_today", texts.invoiceMgmtSortDateNewest()},
+            {InvoiceOrder::date, true, "calendar_today", texts.invoiceMgmtSortDateOldest()},
+            {InvoiceOrder::customerName, true, "sort_by_alpha", texts.invoiceMgmtSortCustomerAZ()},
+            {InvoiceOrder::customerName, false, "sort_by_alpha", texts.invoiceMgmtSortCustomerZA()}};
+}
+
+struct CustomerChoice {
+    CustomerName customer;
+    QString line;
+};
+
+QList<CustomerChoice> readCustomers(Database &db, const QString &type) {
+    QHash<QString, Customer> saved;
+    for (const Customer &customer : CustomerService::getAllCustomers(db))
+        saved.insert(customer.id, customer);
+    QList<CustomerChoice> choices;
+    for (const CustomerName &named : InvoiceService::getCustomersWithInvoices(db, type)) {
+        const auto customer = saved.constFind(named.id);
+        if (customer != saved.constEnd())
+            choices.append({{named.id, customer->name}, customer->businessName});
+        else
+            choices.append(
+                {{named.id, named.name.isEmpty() ? "Unknown" : named.name}, "Not saved as a customer"});
+    }
+    std::stable_sort(choices.begin(), choices.end(), [](const CustomerChoice &a, const CustomerChoice &b) {
+        return a.customer.name.toLower() < b.customer.name.toLower();
+    });
+    return choices;
+}
+
+/// A search field above the list that it narrows. The arrow keys move in the list while the field is typed
+/// into.
+class CustomerList : public QWidget {
+public:
+    CustomerList(const QList<CustomerChoice> &choices, std::function<void(const CustomerName &)> choose)
+        : m_choices(choices),
+          m_search(new SearchField("Search customers…", 0)),
+          m_list(new EntryList(this)),
+          m_nothing(new Label("No customers found", Text::Body, Weight::Regular, &QvPalette::mutedText)) {
+        auto *rows = new QVBoxLayout(this);
+        rows->setContentsMargins(0, 0, 0, 0);
+        rows->setSpacing(Gap::inner);
+        rows->addWidget(m_search);
+        rows->addWidget(m_list, 1);
+        rows->addWidget(m_nothing, 1, Qt::AlignCenter);
+        setFixedHeight(340);
+        m_list->setFocusPolicy(Qt::NoFocus);
+        connect(m_search, &TextField::textChanged, this, &CustomerList::narrow);
+        connect(m_list, &EntryList::chosen, this, [this, choose = std::move(choose)](int row) {
+            choose(m_choices[m_list->entries()[row].value.toInt()].customer);
+        });
+        for (QWidget *part : m_search->findChildren<QWidget *>())
+            part->installEventFilter(this);
+        narrow({});
+    }
+
+protected:
+    bool eventFilter(QObject *watched, QEvent *event) override {
+        if (event->type() == QEvent::KeyPress) {
+            auto *key = static_cast<QKeyEvent *>(event);
+            for (const int forList : {Qt::Key_Up, Qt::Key_Down, Qt::Key_Return, Qt::Key_Enter})
+                if (key->key() == forList) {
+                    m_list->keyPressEvent(key);
+                    return true;
+                }
+        }
+        return QWidget::eventFilter(watched, event);
+    }
+
+private:
+    void narrow(const QString &text) {
+        QList<ListEntry> entries;
+        for (int i = 0; i < m_choices.size(); ++i)
+            if (const CustomerChoice &choice = m_choices[i];
+                choice.customer.name.contains(text, Qt::CaseInsensitive))
+                entries.append({.text = choice.customer.name, .value = i, .line = choice.line});
+        m_list->setEntries(entries);
+        m_list->setVisible(!entries.isEmpty());
+        m_nothing->setVisible(entries.isEmpty());
+    }
+
+    QList<CustomerChoice> m_choices;
+    SearchField *m_search;
+    EntryList *m_list;
+    Label *m_nothing;
+};
+
+} // namespace
+
+void showInvoiceFilter(QWidget *page, const InvoiceListFilter &filter, const QString &datePattern,
+                       std::function<void(const InvoiceListFilter &)> apply) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *dialog = new DialogFrame(page, texts.invoiceMgmtFilterInvoicesTitle(), 428);
+    auto *form = new FilterForm(datePattern);
+    form->setFilter(filter);
+    dialog->content()->addWidget(form);
+    dialog->addFirstButton(texts.actionReset(), [form] { form->setFilter({.hideDeclined = false}); });
+    dialog->addButton(Button::Kind::Outlined, texts.commonCancelLabel());
+    dialog->addButton(Button::Kind::Filled, texts.actionApply(), [=] {
+        const InvoiceListFilter chosen = form->filter();
+        dialog->close();
+        apply(chosen);
+    });
+    dialog->open();
+}
+
+void showInvoiceSort(QWidget *page, InvoiceOrder orderBy, bool ascending,
+                     std::function<void(InvoiceOrder, bool)> choose) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *dialog = new DialogFrame(page, texts.invoiceMgmtSortByTitle(), 388);
+    const QList<SortOption> options = sortOptions();
+    QList<ListEntry> entries;
+    int current = 0;
+    for (const SortOption &option : options) {
+        const bool chosen = option.orderBy == orderBy && option.ascending == ascending;
+        if (chosen)
+            current = int(entries.size());
+        entries.append({.text = option.label, .icon = option.icon, .after = chosen ? "✓" : ""});
+    }
+    auto *list = new EntryList(dialog);
+    list->setEntries(entries, current);
+    list->setFixedHeight(list->fullSize().height());
+    dialog->content()->addWidget(list);
+    QObject::connect(list, &EntryList::chosen, dialog, [=](int row) {
+        dialog->close();
+        if (row != current)
+            choose(options[row].orderBy, options[row].ascending);
+    });
+    dialog->addButton(Button::Kind::Text, texts.actionClose());
+    dialog->open();
+}
+
+void pickInvoiceCustomer(QWidget *page, const QString &type,
+                         std::function<void(const CustomerName &)> choose) {
+    ask(
+        page, [type](Database &db) { return readCustomers(db, type); },
+        [=](const QList<CustomerChoice> &choices) {
+            auto *dialog = new DialogFrame(page, "Filter by Customer", 428);
+            dialog->content()->addWidget(new CustomerList(choices, [=](const CustomerName &customer) {
+                dialog->close();
+                choose(customer);
+            }));
+            dialog->addButton(Button::Kind::Outlined, "Cancel");
+            dialog->open();
+        });
+}

@@ -1,0 +1,196 @@
+#include "ui/invoices/invoice_row.h"
+
+#include "core/text/amount_format.h"
+#include "core/text/formatters.h"
+#include "core/text/labels.h"
+#include "ui/dialogs/customer_info_button.h"
+
+namespace {
+
+constexpr char nothing[] = "—";
+
+QString money(const Invoice &invoice, double amount) {
+    return invoice.currencySymbol + ' ' + AmountFormat::money(amount);
+}
+
+Mark small(const QString &text, Shade shade = &QvPalette::mutedText) {
+    return Marks::text(text, shade, Weight::Regular, Text::Small);
+}
+
+/// "CN −₹150.00": what the notes of one type add up to.
+std::optional<Mark> notesPill(const InvoiceRow &row, const QString &type) {
+    double sum = 0;
+    QStringList numbers;
+    for (const Invoice &note : row.notes)
+        if (note.type == type) {
+            sum += note.total();
+            numbers.append('#' + note.displayNumber());
+        }
+    if (numbers.isEmpty())
+        return {};
+    const AppLocalizations &texts = AppLocalizations::of();
+    const QString amount = row.invoice.currencySymbol + AmountFormat::money(sum);
+    return Marks::pill(type == "Credit Note" ? texts.returnBadgeCreditNote(amount)
+                                             : texts.returnBadgeDebitNote(amount),
+                       Tone::Grey)
+        .withTip(numbers.join(", "));
+}
+
+/// The date, and below it the day when the payment is due.
+QList<QList<Mark>> dateLines(const InvoiceRow &row, const QString &pattern) {
+    const auto shown = [&](const QDateTime &date) { return AppFormatters::formatShortDate(date, pattern); };
+    const Shade shade = row.isVoid ? &QvPalette::mutedText : &QvPalette::text;
+    const Invoice &invoice = row.invoice;
+    if (row.due == InvoiceRow::Due::None)
+        return {{Marks::text(shown(invoice.date), shade).uncut()}};
+    const AppLocalizations &texts = AppLocalizations::of();
+    const QString dueText = shown(*invoice.dueDate);
+    QList<Mark> due;
+    const auto marked = [&](Tone tone, const QString &badge) {
+        due = {Marks::text(dueText, tone, Weight::Bold, Text::Smallest).uncut(), Marks::badge(badge, tone)};
+    };
+    if (row.due == InvoiceRow::Due::Overdue)
+        marked(Tone::Red, texts.invoiceMgmtOverdueBadge());
+    else if (row.due == InvoiceRow::Due::Today)
+        marked(Tone::Amber, texts.dashboardDueTodayBadge());
+    else
+        due = {Marks::text(dueText, &QvPalette::mutedText, Weight::Regular, Text::Smallest).uncut()};
+    return {{small(shown(invoice.date), shade).uncut()}, due};
+}
+
+TableCell documentCell(QWidget *page, const InvoiceRow &row, const InvoiceListLook &look) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const Invoice &invoice = row.invoice;
+    QList<QList<Mark>> lines;
+    if (invoice.isDraft)
+        lines.append({Marks::pill(texts.invoiceDraftBadge(), Tone::Amber)});
+    else
+        lines.append(
+            {Marks::text('#' + invoice.displayNumber(), row.isVoid ? &QvPalette::mutedText : &QvPalette::text,
+                         row.isVoid ? Weight::Regular : Weight::Bold)});
+    lines.append(
+        {Marks::icon("person"), small(invoice.customer.name), customerInfoButton(page, invoice.customer)});
+    if (invoice.type == "Receipt" && row.isDeclined)
+        lines.append({Marks::pill(texts.invoiceStatusDeclinedBadge(), Tone::Red)});
+    const bool corrects = invoice.type == "Credit Note" || invoice.type == "Debit Note";
+    if (corrects && !invoice.originalInvoiceNumber.value_or(QString()).isEmpty())
+        lines.append({small(texts.returnAgainstInvoiceShort(*invoice.originalInvoiceNumber))});
+    QList<Mark> notes;
+    for (const char *type : {"Credit Note", "Debit Note"})
+        if (const std::optional<Mark> pill = notesPill(row, type))
+            notes.append(*pill);
+    if (!notes.isEmpty())
+        lines.append(notes);
+    if (!look.wide)
+        lines += dateLines(row, look.datePattern);
+    return lines;
+}
+
+Mark paymentPill(const InvoiceRow &row) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    if (row.isDeclined)
+        return Marks::pill(texts.invoiceStatusDeclinedBadge(), Tone::Red);
+    const Tone tone = row.payment == PaymentStatus::paid      ? Tone::Green
+                      : row.payment == PaymentStatus::partial ? Tone::Amber
+                                                              : Tone::Red;
+    return Marks::pill(paymentStatusLabel(texts, row.payment), tone);
+}
+
+Mark quotationPill(const InvoiceRow &row) {
+    const QString status = row.invoice.status.value_or("draft");
+    const Tone tone = status == "accepted" ? Tone::Green : status == "declined" ? Tone::Red : Tone::Grey;
+    return Marks::pill(quotationStatusLabel(AppLocalizations::of(), status), tone);
+}
+
+TableCell outstandingCell(const InvoiceRow &row) {
+    if (row.isDeclined || row.payment == PaymentStatus::paid)
+        return Marks::text(nothing, &QvPalette::mutedText);
+    return Marks::amount(money(row.invoice, row.outstanding),
+                         row.payment == PaymentStatus::partial ? Tone::Amber : Tone::Red, Weight::Regular);
+}
+
+} // namespace
+
+InvoiceRow::InvoiceRow(const Invoice &document, const QList<Invoice> &notesOfIt, QDate today)
+    : invoice(document),
+      notes(notesOfIt),
+      total(document.total()),
+      isDeclined(document.status == "declined"),
+      isVoid(isDeclined && (document.type == "Invoice" || document.type == "Receipt")) {
+    const double paid = document.amountPaid();
+    outstanding = InvoiceCalculator::balance(paid, total);
+    payment = InvoiceCalculator::paymentStatus(paid, total);
+    if (!document.dueDate)
+        return;
+    if (InvoiceCalculator::isOverdue(document.dueDate, outstanding, today))
+        due = Due::Overdue;
+    else
+        due = document.dueDate->date() == today ? Due::Today : Due::Later;
+}
+
+QList<TableColumn<InvoiceRow>> invoiceColumns(QWidget *page, const QString &type,
+                                              const InvoiceListLook *look) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const auto wide = [look] { return look->wide; };
+    const auto muted = [](const InvoiceRow &row) {
+        return row.isVoid ? Shade(&QvPalette::mutedText) : Shade();
+    };
+    QList<TableColumn<InvoiceRow>> columns{
+        {.title = texts.invoiceMgmtColSlNo(),
+         .width = 60,
+         .cell = [look](const InvoiceRow &,
+                        int row) { return TableCell(Marks::box(QString::number(look->firstRow + row))); },
+         .alignment = Qt::AlignHCenter},
+        {.title = texts.invoiceMgmtColInvoiceCustomer(),
+         .share = 3,
+         .cell = [page, look](const InvoiceRow &row) { return documentCell(page, row, *look); }},
+    };
+    if (type == "Invoice")
+        columns.append({.title = texts.invoiceMgmtColTitle(),
+                        .share = 1,
+                        .cell =
+                            [](const InvoiceRow &row) {
+                                const QString title = row.invoice.invoiceTitle.value_or(QString());
+                                return TableCell(
+                                    Marks::text(title.isEmpty() ? nothing : title, &QvPalette::mutedText));
+                            },
+                        .shown = wide});
+    columns += {
+        {.title = texts.invoiceMgmtColDate(),
+         .width = 110,
+         .cell = [look](const InvoiceRow &row) { return TableCell(dateLines(row, look->datePattern)); },
+         .shown = wide},
+        {.title = texts.invoiceMgmtColItems(),
+         .width = 56,
+         .cell =
+             [](const InvoiceRow &row) {
+                 return TableCell(Marks::box(QString::number(row.invoice.items.size())));
+             },
+         .alignment = Qt::AlignHCenter,
+         .shown = wide},
+        {.title = texts.fieldTotalLabel(),
+         .share = 1,
+         .cell =
+             [muted](const InvoiceRow &row) {
+                 return TableCell(Marks::amount(money(row.invoice, row.total), muted(row),
+                                                row.isVoid ? Weight::Regular : Weight::Bold));
+             },
+         .alignment = Qt::AlignRight},
+    };
+    const QString status = texts.invoiceMgmtColStatus();
+    if (type == "Invoice")
+        columns += {{.title = status,
+                     .width = 76,
+                     .cell = [](const InvoiceRow &row) { return TableCell(paymentPill(row)); },
+                     .alignment = Qt::AlignHCenter},
+                    {.title = texts.invoiceMgmtColOutstanding(),
+                     .share = 1,
+                     .cell = outstandingCell,
+                     .alignment = Qt::AlignRight}};
+    if (type == "Quotation")
+        columns.append({.title = status,
+                        .width = 96,
+                        .cell = [](const InvoiceRow &row) { return TableCell(quotationPill(row)); },
+                        .alignment = Qt::AlignHCenter});
+    return columns;
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/records/invoice.h"
+#include "ui/widgets/table.h"
+
+/// One document as its list shows it, with what is worked out from it once.
+struct InvoiceRow {
+    enum class Due { None, Later, Today, Overdue };
+
+    InvoiceRow() = default;
+    InvoiceRow(const Invoice &invoice, const QList<Invoice> &notes, QDate today);
+
+    Invoice invoice;
+    QList<Invoice> notes;
+    double total = 0;
+    double outstanding = 0;
+    PaymentStatus payment = PaymentStatus::unpaid;
+    bool isDeclined = false;
+    /// Cancelled; a declined quotation isn't.
+    bool isVoid = false;
+    Due due = Due::None;
+};
+
+/// What a list looks like now.
+struct InvoiceListLook {
+    bool wide = true;
+    QString datePattern = "dd/MM/yyyy";
+    /// The number of the first row.
+    int firstRow = 1;
+};
+
+/// The columns of a list of documents; `look` is read each time.
+QList<TableColumn<InvoiceRow>> invoiceColumns(QWidget *page, const QString &type,
+                                              const InvoiceListLook *look);

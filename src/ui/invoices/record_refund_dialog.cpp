@@ -1,0 +1,115 @@
+#include "ui/invoices/record_refund_dialog.h"
+
+#include "core/services/return_service.h"
+#include "core/text/amount_format.h"
+#include "core/text/labels.h"
+#include "core/text/numbers.h"
+#include "ui/invoices/returns.h"
+#include "ui/widgets/drop_down.h"
+#include "ui/widgets/label.h"
+#include "ui/widgets/loaded_view.h"
+#include "ui/widgets/number_field.h"
+#include "ui/widgets/text_area.h"
+
+namespace {
+
+constexpr int dialogWidth = 408;
+constexpr int leastHeight = 90;
+constexpr const char *methods[] = {"Cash", "Bank Transfer", "Check", "Online", "Other"};
+
+/// Stays until it is closed: the voucher is often wanted later, when the customer signs.
+void showRecorded(const DocumentWork &work, const Invoice &note, const Refund &refund) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    MessageBars::of(work.page).show(
+        {.text = texts.refundRecordedMessage(note.currencySymbol + AmountFormat::money(refund.amount)),
+         .action = Message::Action{texts.returnPrintVoucher(),
+                                   [=, here = QPointer(work.page)] {
+                                       if (here)
+                                           voucherAction(work, note, refund, VoucherAction::Preview);
+                                   }},
+         .stays = true});
+}
+
+} // namespace
+
+RecordRefundDialog::RecordRefundDialog(const DocumentWork &list, const Invoice &note)
+    : DialogFrame(list.page, AppLocalizations::of().refundDialogTitle(note.displayNumber()), dialogWidth),
+      m_work(list),
+      m_note(note),
+      m_date(AppDate::now().date()) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    setIcon("currency_exchange", Tone::Blue);
+    auto *view = new LoadedView(&m_loader, form(), texts.refundRecordError(QString()));
+    view->setLeastHeight(leastHeight);
+    content()->addWidget(view);
+    m_cancel = addButton(Button::Kind::Text, texts.commonCancelLabel());
+    m_cancel->setTone(Tone::Grey);
+    m_record = addButton(Button::Kind::Filled, texts.refundRecordButton(), [this] { save(); });
+    m_record->setEnabled(false);
+    m_loader.load([id = note.id](Database &db) { return ReturnService::getRefundableCredit(db, id); },
+                  [this](double available) { show(available); });
+}
+
+QWidget *RecordRefundDialog::form() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *widget = new QWidget;
+    auto *rows = new QVBoxLayout(widget);
+    rows->setContentsMargins(0, 0, 0, 0);
+    rows->setSpacing(Gap::controls);
+    m_credit = new Label({}, Text::Control, Weight::Bold);
+    m_amount = new NumberField(texts.labelAmount());
+    QList<ListEntry> entries;
+    for (const char *method : methods)
+        entries.append({.text = refundMethodLabel(texts, method), .value = method});
+    m_method = new DropDown(texts.paymentDialogMethodColLabel(), entries);
+    m_method->setCurrentIndex(0);
+    m_notes = new TextArea(texts.createInvoiceNotesOptionalLabel(), 2);
+    for (QWidget *row : {static_cast<QWidget *>(m_credit), static_cast<QWidget *>(m_amount),
+                         static_cast<QWidget *>(m_method), static_cast<QWidget *>(m_notes)})
+        rows->addWidget(row);
+    return widget;
+}
+
+void RecordRefundDialog::show(double available) {
+    m_available = available;
+    m_credit->setText(
+        AppLocalizations::of().refundAvailableCredit(m_note.currencySymbol + AmountFormat::money(available)));
+    m_amount->setText(Numbers::toFixed(available, 2));
+    m_record->setEnabled(true);
+    m_amount->setFocus();
+    m_amount->selectAll();
+}
+
+void RecordRefundDialog::save() {
+    const double amount = m_amount->value().value_or(0);
+    if (amount <= zeroAmount || amount > m_available + zeroAmount)
+        return AppError::showPlain(this, AppLocalizations::of().refundValidationRange(
+                                             m_note.currencySymbol + AmountFormat::money(m_available)));
+    const ActionGuard::Token token = m_work.guard->start();
+    if (!token)
+        return;
+    const QString notes = m_notes->text().trimmed();
+    const PaymentEntry entry{.amount = amount,
+                             .date = m_date,
+                             .method = m_method->valueAs<QString>(),
+                             .notes = notes.isEmpty() ? std::nullopt : std::optional(notes)};
+    m_cancel->setEnabled(false);
+    m_record->setBusy(true);
+    // The page asks: its list follows also when this dialog is closed before the refund is stored.
+    change(
+        m_work.page,
+        [note = m_note, entry](Database &db) { return ReturnService::recordRefund(db, note, entry); },
+        [token, here = QPointer(this), work = m_work, note = m_note](const Refund &refund) {
+            work.reload();
+            if (here)
+                here->close();
+            showRecorded(work, note, refund);
+        },
+        [token, here = QPointer(this), page = m_work.page](const Failure &failure) {
+            AppError::show(page, AppLocalizations::of().refundRecordError(failure.text));
+            if (!here)
+                return;
+            here->m_cancel->setEnabled(true);
+            here->m_record->setBusy(false);
+        });
+}

@@ -1,0 +1,186 @@
+#include "ui/invoices/returns.h"
+
+#include "core/services/return_service.h"
+#include "core/text/amount_format.h"
+#include "core/text/formatters.h"
+#include "ui/dialogs/slip_services.h"
+#include "ui/widgets/dialog_frame.h"
+#include "ui/widgets/label.h"
+#include "ui/widgets/table.h"
+
+namespace {
+
+QString money(const Invoice &document, double amount) {
+    return document.currencySymbol + AmountFormat::money(amount);
+}
+
+/// Several lines can sell the same product.
+bool hasGoodsToReturn(const Invoice &sale, const QHash<QString, double> &returned) {
+    QHash<QString, double> left;
+    for (const InvoiceItem &item : sale.items)
+        left[item.product.id] += item.quantity;
+    return std::any_of(left.keyBegin(), left.keyEnd(), [&](const QString &product) {
+        return left[product] - returned.value(product) > zeroAmount;
+    });
+}
+
+/// An open invoice, and what its customer could pay it with.
+struct CreditForInvoice {
+    Invoice invoice;
+    QList<CustomerCreditSource> sources;
+
+    double available() const {
+        double sum = 0;
+        for (const CustomerCreditSource &source : sources)
+            sum += source.remaining;
+        return sum;
+    }
+};
+
+QString sourceLine(const Invoice &invoice, const CustomerCreditSource &source) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const QString amount = money(invoice, source.remaining);
+    const QString against = source.againstNumber.value_or(QString());
+    return against.isEmpty() ? texts.returnCreditFromNote(source.noteNumber, amount)
+                             : texts.returnCreditFromNoteAgainst(source.noteNumber, against, amount);
+}
+
+void writeCredit(const DocumentWork &work, const Invoice &invoice, double amount) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    work.write(
+        [id = invoice.id, amount](Database &db) {
+            const std::optional<Invoice> stored = InvoiceService::getInvoiceById(db, id);
+            return stored ? ReturnService::applyCustomerCreditToInvoice(
+                                db, *stored, std::min(amount, stored->outstandingBalance()))
+                          : 0;
+        },
+        [=, &texts](double applied) {
+            AppError::showPlain(work.page, applied > 0 ? texts.returnCreditAppliedMessage()
+                                                       : texts.returnNoCustomerCreditMessage());
+        },
+        [](const QString &reason) { return AppLocalizations::of().returnCreditApplyErrorMessage(reason); });
+}
+
+void askToApplyCredit(const DocumentWork &work, const CreditForInvoice &credit) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const Invoice &invoice = credit.invoice;
+    const double amount = std::min(invoice.outstandingBalance(), credit.available());
+    const QString amountText = money(invoice, amount);
+    auto *dialog = new DialogFrame(work.page, texts.returnApplyCustomerCreditAction());
+    dialog->setIcon("account_balance_wallet", Tone::Blue);
+    const auto add = [dialog](const QString &text, Text size, Weight weight, Shade shade = {}) {
+        dialog->content()->addWidget((new Label(text, size, weight, shade))->wrapped());
+    };
+    add(texts.returnCreditAvailableLabel(money(invoice, credit.available())), Text::Control, Weight::Bold);
+    for (const CustomerCreditSource &source : credit.sources)
+        add(sourceLine(invoice, source), Text::Small, Weight::Regular, &QvPalette::mutedText);
+    dialog->content()->addSpacing(Gap::inner);
+    add(texts.returnApplyCreditConfirmBody(amountText, invoice.displayNumber()), Text::Control,
+        Weight::Regular);
+    dialog->addButton(Button::Kind::Text, texts.commonCancelLabel())->setTone(Tone::Grey);
+    dialog->addButton(Button::Kind::Filled, texts.returnApplyCreditAction(amountText), [=] {
+        dialog->close();
+        writeCredit(work, invoice, amount);
+    });
+    dialog->open();
+}
+
+} // namespace
+
+void openCreditNote(const DocumentWork &work, const Invoice &sale, const CloneDocument &onClone) {
+    struct Stored {
+        std::optional<Invoice> sale;
+        QHash<QString, double> returned;
+    };
+    work.read(
+        [id = sale.id](Database &db) {
+            return Stored{InvoiceService::getInvoiceById(db, id),
+                          ReturnService::getReturnedQtyByLine(db, id)};
+        },
+        [=](const Stored &stored) {
+            if (!stored.sale)
+                return;
+            if (hasGoodsToReturn(*stored.sale, stored.returned))
+                onClone(*stored.sale, "Credit Note");
+            else
+                AppError::show(work.page, AppLocalizations::of().returnNothingLeft(sale.displayNumber()));
+        });
+}
+
+void openDebitNote(const DocumentWork &work, const Invoice &invoice, const CloneDocument &onClone) {
+    work.read([id = invoice.id](Database &db) { return InvoiceService::getInvoiceById(db, id); },
+              [onClone](const std::optional<Invoice> &stored) {
+                  if (stored)
+                      onClone(*stored, "Debit Note");
+              });
+}
+
+void applyCustomerCredit(const DocumentWork &work, const Invoice &invoice) {
+    work.read(
+        [invoice](Database &db) {
+            return CreditForInvoice{InvoiceService::getInvoiceById(db, invoice.id).value_or(invoice),
+                                    ReturnService::getCustomerCreditSources(db, invoice.currencyCode,
+                                                                            invoice.customer.id,
+                                                                            invoice.customer.name)};
+        },
+        [=](const CreditForInvoice &credit) {
+            if (credit.available() > 0)
+                askToApplyCredit(work, credit);
+            else
+                AppError::showPlain(work.page, AppLocalizations::of().returnNoCustomerCreditMessage());
+        });
+}
+
+void showRefundVouchers(const DocumentWork &work, const Invoice &note) {
+    const auto show = [=](const QList<Refund> &refunds) {
+        const AppLocalizations &texts = AppLocalizations::of();
+        if (refunds.isEmpty())
+            return AppError::showPlain(work.page, texts.returnNoRefundsMessage());
+        auto *dialog = new DialogFrame(work.page, texts.actionPrintRefundVoucher(), 560);
+        auto *table = new Table<Refund>(TableView::Header::None);
+        table->setColumns({{.share = 1, .cell = [=](const Refund &refund) {
+                                return TableCell(
+                                    refund.receiptNumber + "  ·  " +
+                                    AppFormatters::formatShortDate(refund.dateRefunded.startOfDay(Qt::UTC)) +
+                                    "  ·  " + money(note, refund.amount));
+                            }}});
+        const auto action = [=](const Refund &refund, VoucherAction chosen) {
+            return [=] {
+                dialog->close();
+                voucherAction(work, note, refund, chosen);
+            };
+        };
+        table->setActions(
+            {.width = 120, .buttons = [=, &texts](const Refund &refund) {
+                 return QList<RowAction>{
+                     {texts.actionPdfPreview(), "picture_as_pdf", action(refund, VoucherAction::Preview)},
+                     {texts.actionDownloadPdf(), "download", action(refund, VoucherAction::Download)},
+                     {texts.actionPrint(), "print", action(refund, VoucherAction::Print)}};
+             }});
+        table->setRows(refunds);
+        dialog->content()->addWidget(table);
+        dialog->addButton(Button::Kind::Text, texts.actionClose());
+        dialog->open();
+    };
+    work.read([id = note.id](Database &db) { return ReturnService::getRefundsForCreditNote(db, id); }, show);
+}
+
+void voucherAction(const DocumentWork &work, const Invoice &note, const Refund &refund,
+                   VoucherAction action) {
+    struct Stored {
+        Invoice note;
+        double remainingCredit;
+    };
+    work.read(
+        [note](Database &db) {
+            return Stored{InvoiceService::getInvoiceById(db, note.id).value_or(note),
+                          ReturnService::getRemainingCustomerCredit(db, note.currencyCode, note.customer.id,
+                                                                    note.customer.name)};
+        },
+        [=](const Stored &stored) {
+            const auto show = action == VoucherAction::Preview    ? RefundReceiptService::preview
+                              : action == VoucherAction::Download ? RefundReceiptService::download
+                                                                  : RefundReceiptService::printVoucher;
+            show(work.page, stored.note, refund, stored.remainingCredit);
+        });
+}

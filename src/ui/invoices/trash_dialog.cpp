@@ -1,0 +1,109 @@
+#include "ui/invoices/trash_dialog.h"
+
+#include "core/text/formatters.h"
+#include "core/text/labels.h"
+#include "ui/widgets/notice.h"
+
+namespace {
+
+constexpr int dialogWidth = 700;
+constexpr int highestTable = 400;
+
+TableCell documentCell(const Invoice &document, const QString &datePattern) {
+    const Tone tone = document.type == "Invoice" ? Tone::Grey : Tone::Amber;
+    const QString title = '#' + document.displayNumber() + " — " + document.customer.name;
+    return TableCell({{Marks::text(title, {}, Weight::Bold)},
+                      {Marks::text(AppFormatters::formatShortDate(document.date, datePattern),
+                                   &QvPalette::mutedText, Weight::Regular, Text::Small)
+                           .uncut(),
+                       Marks::badge(invoiceTypeLabel(AppLocalizations::of(), document.type), tone)}})
+        .after(Marks::icon("receipt_long"));
+}
+
+} // namespace
+
+TrashDialog::TrashDialog(const DocumentWork &list, const QList<Invoice> &trashed, const QString &datePattern)
+    : DialogFrame(list.page, AppLocalizations::of().invoiceMgmtTrashLabel(), dialogWidth),
+      m_work(list),
+      m_table(new Table<Invoice>(TableView::Header::None)),
+      m_empty(
+          new Notice({.icon = "delete", .title = AppLocalizations::of().invoiceMgmtTrashIsEmptyLabel()})) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    setClosesOnPressBeside(true);
+    setIcon("delete_sweep", Tone::Red);
+    m_table->setColumns({{.share = 1, .cell = [datePattern](const Invoice &document) {
+                              return documentCell(document, datePattern);
+                          }}});
+    m_table->setActions(
+        {.width = 84, .buttons = [this](const Invoice &document) { return actions(document); }});
+    m_table->setScrolling();
+    content()->addWidget(m_table);
+    content()->addWidget(m_empty);
+    addButton(Button::Kind::Text, texts.actionClose());
+    show(trashed);
+}
+
+QList<RowAction> TrashDialog::actions(const Invoice &document) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    RowAction back{texts.actionRestore(), "restore_from_trash", {}, Tone::Green};
+    if (document.type != "Credit Note" || document.isDraft)
+        back.run = [=, this] { restore(document); };
+    return {back,
+            {texts.actionDelete(), "delete_forever", [=, this] { permanentDelete(document); }, Tone::Red}};
+}
+
+void TrashDialog::restore(const Invoice &document) {
+    if (!m_work.user.isAdmin())
+        return;
+    m_work.write([id = document.id](Database &db) { return InvoiceService::restoreInvoice(db, id); },
+                 [document, work = m_work, here = QPointer(this)](DocumentRefusal refusal) {
+                     if (work.refused(refusal, DocumentAction::restore, document))
+                         return;
+                     if (here)
+                         here->remove(document.id);
+                     AppError::showSuccess(work.page,
+                                           AppLocalizations::of().invoiceMgmtInvoiceRestoredMessage());
+                 });
+}
+
+void TrashDialog::permanentDelete(const Invoice &document) {
+    if (!m_work.user.isAdmin())
+        return;
+    const AppLocalizations &texts = AppLocalizations::of();
+    const auto erase = [=, this] {
+        m_work.write([id = document.id](Database &db) { InvoiceService::permanentDeleteInvoice(db, id); },
+                     [id = document.id, here = QPointer(this)] {
+                         if (here)
+                             here->remove(id);
+                     });
+    };
+    m_work.read(
+        [id = document.id](Database &db) {
+            return InvoiceService::refusalFor(db, DocumentAction::permanentDelete, id);
+        },
+        [=, this, &texts](DocumentRefusal refusal) {
+            if (!m_work.refused(refusal, DocumentAction::permanentDelete, document))
+                AppError::confirm(
+                    this,
+                    {.title = texts.invoiceMgmtPermanentlyDeleteTitle(),
+                     .message = texts.invoiceMgmtPermanentlyDeleteBody(document.displayNumber()),
+                     .confirmLabel = texts.actionDelete(),
+                     .cancelLabel = texts.commonCancelLabel()},
+                    erase);
+        });
+}
+
+void TrashDialog::show(const QList<Invoice> &documents) {
+    m_table->setRows(documents);
+    if (!documents.isEmpty())
+        m_table->setFixedHeight(
+            std::min(m_table->rowArea(m_table->rowCount() - 1).bottom() + 1, highestTable));
+    m_table->setVisible(!documents.isEmpty());
+    m_empty->setVisible(documents.isEmpty());
+}
+
+void TrashDialog::remove(const QString &id) {
+    QList<Invoice> left = m_table->rows();
+    left.removeIf([&](const Invoice &document) { return document.id == id; });
+    show(left);
+}

@@ -1,0 +1,77 @@
+#include "support/company_page.h"
+#include "ui/invoices/invoice_management_screen.h"
+#include "ui/widgets/pager.h"
+#include "ui/widgets/search_field.h"
+
+#include <QBoxLayout>
+#include <QLineEdit>
+#include <QTest>
+
+namespace {
+
+class InvoiceListTest : public CompanyPage {
+protected:
+    InvoiceListTest() {
+        SearchField::setPauses(false);
+        inDatabase([](Database &db) {
+            for (int i = 0; i < 21; ++i)
+                InvoiceService::insertInvoice(
+                    db, {.id = InvoiceService::generateNextId(db),
+                         .invoiceNumber = InvoiceService::generateNextInvoiceNumber(db, "Invoice"),
+                         .customer = {.id = "c", .name = i == 3 ? "Asha" : "Ravi"},
+                         .date = AppDate::now(),
+                         .type = "Invoice"});
+        });
+        list = new InvoiceManagementScreen({.userType = "admin"}, "Invoice", {});
+        (new QVBoxLayout(&page))->addWidget(list);
+        finish();
+    }
+
+    /// The numbers of the rows, without their zeros.
+    QList<int> rows() const {
+        QList<int> numbers;
+        for (const InvoiceRow &row : table()->rows())
+            numbers.append(row.invoice.invoiceNumber.value_or(QString()).toInt());
+        return numbers;
+    }
+
+    Table<InvoiceRow> *table() const {
+        return static_cast<Table<InvoiceRow> *>(list->findChild<TableView *>());
+    }
+
+    InvoiceManagementScreen *list = nullptr;
+};
+
+TEST_F(InvoiceListTest, ShowsTheNewestFirstPageByPage) {
+    EXPECT_EQ(rows(), QList<int>({21, 20, 19, 18, 17, 16, 15, 14, 13, 12}));
+    table()->togglePage();
+    press("Next");
+    EXPECT_TRUE(table()->ticked().isEmpty());
+    press("Next");
+    EXPECT_EQ(rows(), QList<int>({1}));
+    EXPECT_FALSE(findButton(*list, "Next")->isEnabled());
+    press("Refresh");
+    EXPECT_EQ(rows().first(), 21);
+}
+
+TEST_F(InvoiceListTest, ASearchBeginsOnTheFirstPage) {
+    press("Next");
+    auto *search = list->findChild<SearchField *>()->findChild<QLineEdit *>();
+    QTest::keyClicks(search, "ash");
+    finish();
+    EXPECT_EQ(rows(), QList<int>({4}));
+    QTest::keyClicks(search, "es");
+    finish();
+    EXPECT_FALSE(findButton(*list, "Next"));
+}
+
+TEST_F(InvoiceListTest, AFailedLoadStandsInPlaceOfOldRows) {
+    inDatabase([](Database &db) { db.run("ALTER TABLE invoices RENAME TO moved"); });
+    press("Next");
+    EXPECT_FALSE(table()->isVisible());
+    inDatabase([](Database &db) { db.run("ALTER TABLE moved RENAME TO invoices"); });
+    press("Retry");
+    EXPECT_EQ(rows().first(), 11);
+}
+
+} // namespace

@@ -1,0 +1,187 @@
+#include "invoices.h"
+
+#include "core/services/return_service.h"
+#include "core/storage/ask.h"
+#include "sample_company.h"
+#include "ui/dialogs/apply_payment_dialog.h"
+#include "ui/dialogs/invoice_details.h"
+#include "ui/invoices/invoice_list_dialogs.h"
+#include "ui/invoices/invoice_management_screen.h"
+#include "ui/invoices/record_refund_dialog.h"
+#include "ui/invoices/trash.h"
+#include "ui/widgets/app_error.h"
+
+#include <QApplication>
+#include <QContextMenuEvent>
+
+namespace {
+
+const User admin{.id = "1", .username = "Asha Patel", .userType = "admin"};
+
+void openCompany(const QString &file, bool filled) {
+    changeFile(
+        qApp,
+        [=](DatabaseHelper &helper) {
+            helper.switchToFile(file);
+            if (filled && InvoiceService::getTotalInvoiceCountIncludingTrashed(helper.database()) == 0)
+                fillSampleCompany(helper.database(), {.documents = 120, .now = AppDate::now()});
+        },
+        [] {}, [](const Failure &failure) { qWarning("%s", qPrintable(failure.text)); });
+    // What is asked of a company before it is open is never answered.
+    while (!DatabaseJobs::idle())
+        QCoreApplication::processEvents();
+}
+
+QWidget *list(const QString &type, bool filled = true) {
+    openCompany(filled ? "shop.db" : "empty.db", filled);
+    auto *page = new InvoiceManagementScreen(admin, type,
+                                             {.onEdit = [](const Invoice &) {},
+                                              .onClone = [](const Invoice &, const QString &) {},
+                                              .onCreateDocument = [](const QString &, bool) {},
+                                              .onConvertQuotation = [](const Invoice &) {}});
+    page->setFocus();
+    return page;
+}
+
+/// A list, and something that is opened above it once it has its rows.
+std::function<QWidget *()> above(const QString &type, std::function<void(QWidget *page)> open) {
+    return [=] {
+        QWidget *page = list(type);
+        ask(
+            page, [](Database &) {}, [=] { open(page); });
+        return page;
+    };
+}
+
+bool any(const Invoice &) {
+    return true;
+}
+
+bool isUnpaid(const Invoice &invoice) {
+    return !invoice.isDraft && invoice.status != "declined" &&
+           invoice.paymentStatus() == PaymentStatus::unpaid;
+}
+
+/// Does something with the newest document that fits.
+std::function<QWidget *()> with(const QString &type, bool (*fits)(const Invoice &),
+                                std::function<void(QWidget *page, const Invoice &document)> open) {
+    return above(type, [=](QWidget *page) {
+        ask(
+            page,
+            [=](Database &db) {
+                const QList<Invoice> all =
+                    InvoiceService::getInvoicesPaginated(db, {.type = type, .pageSize = 100});
+                const auto found = std::find_if(all.begin(), all.end(), fits);
+                return found == all.end() ? Invoice() : *found;
+            },
+            [=](const Invoice &document) { open(page, document); });
+    });
+}
+
+std::function<QWidget *()> payments(bool (*fits)(const Invoice &)) {
+    return with("Invoice", fits, [](QWidget *page, const Invoice &document) {
+        (new ApplyPaymentDialog(page, document, [] {}))->open();
+    });
+}
+
+/// Actions as the list gives them.
+DocumentWork workOf(QWidget *page) {
+    return {page, admin, new ActionGuard(page), [] {}};
+}
+
+/// The menu of the list's first row.
+std::function<QWidget *()> menu(const QString &type) {
+    return above(type, [](QWidget *page) {
+        QContextMenuEvent event(QContextMenuEvent::Keyboard, QPoint(), QPoint());
+        QCoreApplication::sendEvent(page->findChild<TableView *>(), &event);
+    });
+}
+
+QWidget *detailsWithNotes() {
+    QWidget *page = list("Invoice");
+    ask(
+        page,
+        [](Database &db) {
+            QStringList ids;
+            const QList<Invoice> all = InvoiceService::getAllInvoices(db);
+            for (const Invoice &invoice : all)
+                ids.append(invoice.id);
+            const QHash<QString, QList<Invoice>> notes = ReturnService::getNotesForInvoices(db, ids);
+            for (const Invoice &invoice : all)
+                if (invoice.type == "Invoice" && notes.contains(invoice.id))
+                    return std::pair(invoice, notes[invoice.id]);
+            return std::pair(Invoice(), QList<Invoice>());
+        },
+        [page](const std::pair<Invoice, QList<Invoice>> &found) {
+            InvoicePdfServices::showInvoiceDetails(
+                page, found.first,
+                {found.second, [](const auto &) {}, [](const auto &, const auto &, auto) {}});
+        });
+    return page;
+}
+
+void showDetails(QWidget *page, const Invoice &document) {
+    InvoicePdfServices::showInvoiceDetails(page, document);
+}
+
+} // namespace
+
+const QList<Picture> &invoicePictures() {
+    constexpr QSize page(1156, 768);
+    static const QList<Picture> all{
+        {"invoices", [] { return list("Invoice"); }, page},
+        {"invoices-narrow", [] { return list("Invoice"); }, {999, 768}, true},
+        {"invoices-empty", [] { return list("Invoice", false); }, page},
+        {"quotations", [] { return list("Quotation"); }, page},
+        {"receipts", [] { return list("Receipt"); }, page},
+        {"credit-notes", [] { return list("Credit Note"); }, page},
+        {"debit-notes", [] { return list("Debit Note"); }, page},
+        {"invoices-filter",
+         above("Invoice",
+               [](QWidget *page) {
+                   showInvoiceFilter(page, {.dueFilter = DueFilter::overdue}, "dd/MM/yyyy",
+                                     [](const auto &) {});
+               }),
+         {1156, 800}},
+        {"invoices-sort",
+         above("Invoice",
+               [](QWidget *page) { showInvoiceSort(page, InvoiceOrder::date, false, [](auto, auto) {}); }),
+         page},
+        {"invoices-customer",
+         above("Invoice", [](QWidget *page) { pickInvoiceCustomer(page, "Invoice", [](const auto &) {}); }),
+         page},
+        {"payments-open", payments(isUnpaid), page},
+        {"payments-partial",
+         payments([](const Invoice &invoice) { return invoice.paymentStatus() == PaymentStatus::partial; }),
+         page},
+        {"payments-paid", payments([](const Invoice &invoice) {
+             return invoice.paymentStatus() == PaymentStatus::paid && invoice.status != "declined";
+         }),
+         page},
+        {"payments-void", payments([](const Invoice &invoice) { return invoice.status == "declined"; }),
+         page},
+        {"invoices-menu", menu("Invoice"), page},
+        {"quotations-menu", menu("Quotation"), page},
+        {"credit-notes-menu", menu("Credit Note"), page},
+        {"details-notes", detailsWithNotes, page},
+        {"details-credit-note", with("Credit Note", any, showDetails), page},
+        {"details-draft",
+         with(
+             "Invoice", [](const Invoice &invoice) { return invoice.isDraft; }, showDetails),
+         page},
+        {"void",
+         with("Invoice", isUnpaid,
+              [](QWidget *page, const Invoice &sale) { declineInvoice(workOf(page), sale); }),
+         page},
+        {"refund",
+         with("Credit Note", any,
+              [](QWidget *page, const Invoice &note) {
+                  (new RecordRefundDialog(workOf(page), note))->open();
+              }),
+         page},
+        {"trash", above("Invoice", [](QWidget *page) { showTrashDialog(workOf(page), "dd/MM/yyyy"); }), page},
+        {"invoices-ticked",
+         above("Invoice", [](QWidget *page) { page->findChild<TableView *>()->togglePage(); }), page},
+    };
+    return all;
+}
