@@ -5,7 +5,6 @@
 #include "ui/editor/editor_form_view.h"
 #include "ui/editor/editor_opening.h"
 #include "ui/editor/editor_title_bar.h"
-#include "ui/editor/form_binding.h"
 #include "ui/editor/lines/items_section.h"
 #include "ui/editor/success_view.h"
 #include "ui/widgets/app_error.h"
@@ -52,35 +51,50 @@ void CreateInvoiceScreen::load() {
 }
 
 void CreateInvoiceScreen::showLoaded() {
-    auto *form = new QWidget;
-    auto *rows = new QVBoxLayout(form);
+    auto *page = new QWidget;
+    auto *rows = new QVBoxLayout(page);
     rows->setContentsMargins(0, 0, 0, 0);
     rows->setSpacing(0);
-    auto *sections = new EditorFormView(m_model);
-    m_items = sections->items();
-    rows->addWidget(sections, 1);
+    m_form = new EditorFormView(m_model);
+    rows->addWidget(m_form, 1);
     rows->addWidget(new ActionBar(m_model, m_saving));
-    m_views->addWidget(form);
-
-    auto *done = new SuccessView(m_model);
-    connect(done, &SuccessView::newRequested, this, &CreateInvoiceScreen::startAnew);
-    m_views->addWidget(done);
-    FormBinding::follow(this, m_model,
-                        [this] { m_views->setCurrentIndex(m_model->state().isFormShown() ? 0 : 1); });
+    m_views->addWidget(page);
+    connect(m_model, &EditorModel::changed, this, &CreateInvoiceScreen::showFormOrResult);
     addShortcuts();
     if (m_arguments.quickBill)
-        m_items->focusSearch();
+        m_form->items()->focusSearch();
     else if (hasFocus())
-        sections->focusFirst();
+        m_form->focusFirst();
+}
+
+void CreateInvoiceScreen::showFormOrResult() {
+    const bool form = m_model->state().isFormShown();
+    if (form == !m_result)
+        return;
+    if (form) {
+        m_result->deleteLater();
+        m_result = nullptr;
+        m_views->setCurrentIndex(0);
+        m_form->focusFirst();
+        return;
+    }
+    m_result = new SuccessView(m_model);
+    connect(m_result, &SuccessView::newRequested, this, &CreateInvoiceScreen::startAnew);
+    m_views->setCurrentIndex(m_views->addWidget(m_result));
+    m_result->setFocus();
 }
 
 void CreateInvoiceScreen::addShortcuts() {
     const auto add = [this](const char *keys, auto action) {
         connect(new QShortcut(QKeySequence(keys), this), &QShortcut::activated, this, action);
     };
-    add("Ctrl+S", [this] {
-        if (!m_model->state().isFormShown())
-            return;
+    const auto addForForm = [&](const char *keys, auto action) {
+        add(keys, [this, action] {
+            if (m_model->state().isFormShown())
+                action();
+        });
+    };
+    addForForm("Ctrl+S", [this] {
         if (m_model->form().items.isEmpty())
             AppError::showPlain(this, AppLocalizations::of().createInvoiceAddItemBeforeCreatingMessage());
         else
@@ -92,8 +106,14 @@ void CreateInvoiceScreen::addShortcuts() {
         else if (m_model->state().isEditing)
             createNew();
     });
-    add("Ctrl+F", [this] { m_items->focusSearch(); });
-    add("Ctrl+M", [this] { m_items->addCustomItem(); });
+    const auto unlessLocked = [this](void (ItemsSection::*action)()) {
+        return [this, action] {
+            if (!m_model->state().lockedByCreditNote)
+                (m_form->items()->*action)();
+        };
+    };
+    addForForm("Ctrl+F", unlessLocked(&ItemsSection::focusSearch));
+    addForForm("Ctrl+M", unlessLocked(&ItemsSection::addCustomItem));
     add("Ctrl+O",
         [this] { runDocumentAction(DocumentAction::Preview, this, m_model->state().editingInvoice); });
     add("Ctrl+P",

@@ -7,8 +7,9 @@
 
 #include <QWidget>
 
-class ItemsSection;
+class EditorFormView;
 class QStackedLayout;
+class SuccessView;
 
 /// The one page that writes every sales document.
 class CreateInvoiceScreen : public QWidget {
@@ -21,7 +22,7 @@ private:
     void load();
     void showLoaded();
     void addShortcuts();
-    void showForm();
+    void showFormOrResult();
 
     void askToLeave(LeaveGuard::Answer answer);
     void createNew();
@@ -33,5 +34,7 @@ private:
     Loader *m_loader;
     QWidget *m_content;
     QStackedLayout *m_views;
-    ItemsSection *m_items = nullptr;
+    EditorFormView *m_form = nullptr;
+    /// Only while it is shown.
+    SuccessView *m_result = nullptr;
 };

@@ -74,6 +74,7 @@ SuccessView::SuccessView(EditorModel *model) {
     next->setMinimumHeight(Height::bar);
     rows->addWidget(next, 0, Qt::AlignHCenter);
     connect(next, &Button::clicked, this, &SuccessView::newRequested);
+    setFocusProxy(next);
 
     FormBinding::follow(this, model, [=] {
         const AppLocalizations &texts = AppLocalizations::of();
