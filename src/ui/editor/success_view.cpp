@@ -67,7 +67,7 @@ SuccessView::SuccessView(EditorModel *model) {
         });
     }
 
-    rows->addWidget(new SaveCustomerOffer(model), 0, Qt::AlignHCenter);
+    rows->addWidget(new SaveCustomerOffer(model, this), 0, Qt::AlignHCenter);
 
     auto *next =
         new Button(Button::Kind::Filled, texts.createInvoiceCreateNewInvoiceButton(), "add_circle_outline");

@@ -14,8 +14,10 @@ QString question(const EditorForm &form) {
 
 } // namespace
 
-SaveCustomerOffer::SaveCustomerOffer(EditorModel *model)
+SaveCustomerOffer::SaveCustomerOffer(EditorModel *model, QWidget *parent)
     : HintBox("person_add", question(model->form()), Tone::Amber), m_model(model) {
+    // It decides by itself whether it is seen, and must not open as a window.
+    setParent(parent);
     const AppLocalizations &texts = AppLocalizations::of();
     setMaximumWidth(largestWidth);
     auto *saveButton = new Button(Button::Kind::Text, texts.actionSave());

@@ -9,7 +9,7 @@ class Label;
 /// Once a document was made for a customer who was typed: shall they be on the customer list?
 class SaveCustomerOffer : public HintBox {
 public:
-    explicit SaveCustomerOffer(EditorModel *model);
+    SaveCustomerOffer(EditorModel *model, QWidget *parent);
 
 private:
     void save();
