@@ -52,11 +52,11 @@ const InvoiceListFilter overdue{.dueFilter = DueFilter::overdue};
     BENCHMARK_CAPTURE(listPage, filter, filter)                                                              \
         ->Unit(benchmark::kMillisecond)                                                                      \
         ->UseRealTime()                                                                                      \
-        ->Iterations(20);                                                                                    \
+        ->Iterations(5);                                                                                     \
     BENCHMARK_CAPTURE(listPageBare, filter, filter)                                                          \
         ->Unit(benchmark::kMillisecond)                                                                      \
         ->UseManualTime()                                                                                    \
-        ->Iterations(20)
+        ->Iterations(5)
 
 PAIR(all);
 PAIR(open);

@@ -23,8 +23,13 @@ void openCompany(const QString &file, bool filled) {
         qApp,
         [=](DatabaseHelper &helper) {
             helper.switchToFile(file);
-            if (filled && InvoiceService::getTotalInvoiceCountIncludingTrashed(helper.database()) == 0)
-                fillSampleCompany(helper.database(), {.documents = 120, .now = AppDate::now()});
+            Database &db = helper.database();
+            if (!filled || InvoiceService::getTotalInvoiceCountIncludingTrashed(db) > 0)
+                return;
+            fillSampleCompany(db, {.documents = 120, .now = AppDate::now()});
+            for (const Invoice &invoice : InvoiceService::getInvoicesPaginated(db, {.type = "Invoice"}))
+                if (InvoiceService::declineInvoice(db, invoice.id, true) == DocumentRefusal::none)
+                    break;
         },
         [] {}, [](const Failure &failure) { qWarning("%s", qPrintable(failure.text)); });
     // What is asked of a company before it is open is never answered.
@@ -162,6 +167,7 @@ const QList<Picture> &invoicePictures() {
          page},
         {"invoices-menu", menu("Invoice"), page},
         {"quotations-menu", menu("Quotation"), page},
+        {"receipts-menu-narrow", menu("Receipt"), {999, 768}},
         {"credit-notes-menu", menu("Credit Note"), page},
         {"details-notes", detailsWithNotes, page},
         {"details-credit-note", with("Credit Note", any, showDetails), page},
@@ -180,6 +186,13 @@ const QList<Picture> &invoicePictures() {
               }),
          page},
         {"trash", above("Invoice", [](QWidget *page) { showTrashDialog(workOf(page), "dd/MM/yyyy"); }), page},
+        {"trash-empty",
+         [] {
+             QWidget *page = list("Invoice", false);
+             showTrashDialog(workOf(page), "dd/MM/yyyy");
+             return page;
+         },
+         page},
         {"invoices-ticked",
          above("Invoice", [](QWidget *page) { page->findChild<TableView *>()->togglePage(); }), page},
     };

@@ -9,6 +9,7 @@
 #include "ui/widgets/app_error.h"
 #include "ui/widgets/date_field.h"
 #include "ui/widgets/drop_down.h"
+#include "ui/widgets/hint_box.h"
 #include "ui/widgets/label.h"
 #include "ui/widgets/loaded_view.h"
 #include "ui/widgets/number_field.h"
@@ -69,7 +70,7 @@ ApplyPaymentDialog::ApplyPaymentDialog(QWidget *page, const Invoice &document,
     content()->addWidget(summary());
     content()->addWidget(heading(texts.paymentDialogHistoryTitle()));
     content()->addWidget(history());
-    m_paidBanner = new MarkView(Marks::pill(texts.paymentDialogFullyPaidBannerLabel(), Tone::Green));
+    m_paidBanner = new HintBox("check_circle", texts.paymentDialogFullyPaidBannerLabel(), Tone::Green);
     content()->addWidget(m_paidBanner);
     m_form = form();
     content()->addWidget(m_form);

@@ -38,7 +38,10 @@ QList<RowAction> offeredActions(const Flags &flags, const ListActionRunner &run,
             action.icon = "history";
         else if (entry.action == ListAction::Pay && flags.paid && buttons)
             action.tone = Tone::Green;
-        if (!action.run && !buttons)
+        // A button that no row of this list can have takes no place.
+        const bool isEver =
+            entry.action != ListAction::Pay || flags.type == "Invoice" || flags.type == "Receipt";
+        if (!action.run && !(buttons && isEver))
             continue;
         action.divided = previous && *previous >= firstThatCloses && *previous <= lastOfFirstGroup &&
                          entry.action > lastOfFirstGroup;

@@ -57,9 +57,10 @@ void InvoiceManagementScreen::buildHeader() {
     const AppLocalizations &texts = AppLocalizations::of();
     QList<ListEntry> entries;
     if (m_user.isAdmin())
-        entries.append({.text = texts.invoiceMgmtTrashLabel(), .icon = "delete", .red = true, .run = [this] {
-                            showTrashDialog(m_handlers.work, m_look.datePattern);
-                        }});
+        entries.append(
+            {.text = texts.invoiceMgmtTrashLabel(), .icon = "delete_outline", .red = true, .run = [this] {
+                 showTrashDialog(m_handlers.work, m_look.datePattern);
+             }});
     entries.append({.text = texts.actionRefresh(), .icon = "refresh", .run = [this] { loadFirstPage(); }});
     for (const ListEntry &entry : entries) {
         auto *button = new Button(Button::Kind::Icon, entry.text, entry.icon);
@@ -246,7 +247,7 @@ void InvoiceManagementScreen::setWide(bool wide) {
     };
     m_table->setActions(
         {.title = AppLocalizations::of().invoiceMgmtColActions(),
-         .width = wide ? 300 : 48,
+         .width = wide ? 300 : 56,
          .buttons = [=, this](const InvoiceRow &row) { return documentButtons(flagsOf(row), runner(row)); },
          .menu = [=, this](const InvoiceRow &row) { return documentMenu(flagsOf(row), runner(row)); }});
 }
