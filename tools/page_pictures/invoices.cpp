@@ -74,8 +74,8 @@ std::function<QWidget *()> with(const QString &type, bool (*fits)(const Invoice 
         ask(
             page,
             [=](Database &db) {
-                const QList<Invoice> all =
-                    InvoiceService::getInvoicesPaginated(db, {.type = type, .pageSize = 100});
+                const QList<Invoice> all = InvoiceService::getInvoicesPaginated(
+                    db, {.filter = {.hideDeclined = false}, .type = type, .pageSize = 100});
                 const auto found = std::find_if(all.begin(), all.end(), fits);
                 return found == all.end() ? Invoice() : *found;
             },

@@ -471,19 +471,25 @@ TableView::Target TableView::targetAt(const QPoint &position) {
 
 QList<RowAction> TableView::allActions(int row) const {
     QList<RowAction> actions;
+    const auto add = [&actions](QList<RowAction> group) {
+        if (!actions.isEmpty() && !group.isEmpty())
+            group[0].divided = true;
+        actions += group;
+    };
     for (const RowAction &button : m_rows[row].buttons)
         if (button.run)
             actions.append(button);
+    if (m_actions.menu)
+        add(m_actions.menu(row));
+    QList<RowAction> inCells;
     for (const TableCell &cell : m_rows[row].cells)
         for (const QList<Mark> &line : cell.lines)
             for (const Mark &mark : line)
                 if (const QString text = mark.tip.isEmpty() ? mark.text : mark.tip;
                     mark.pressed && !text.isEmpty())
-                    actions.append({text, {}, mark.pressed});
-    QList<RowAction> rest = m_actions.menu ? m_actions.menu(row) : QList<RowAction>();
-    if (!actions.isEmpty() && !rest.isEmpty())
-        rest[0].divided = true;
-    return actions + rest;
+                    inCells.append({text, {}, mark.pressed});
+    add(inCells);
+    return actions;
 }
 
 void TableView::runFirstAction(int row) {
