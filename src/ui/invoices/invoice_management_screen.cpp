@@ -24,6 +24,7 @@ constexpr int widestCard = 1900;
 constexpr int widestSearch = 480;
 constexpr int widestCustomer = 220;
 constexpr int searchPause = 400;
+constexpr int busyDelay = 150;
 
 } // namespace
 
@@ -71,6 +72,21 @@ void InvoiceManagementScreen::buildHeader() {
     m_headerMenu = new MenuButton(Button::Kind::Icon, texts.invoiceMgmtMoreActionsTooltip(), "more_vert",
                                   [entries] { return entries; });
     m_header->add(m_headerMenu);
+
+    // Most actions are done before anybody could see a ring.
+    m_busyPause.setSingleShot(true);
+    m_busyPause.setInterval(busyDelay);
+    const auto showBusy = [this](bool busy) {
+        m_headerButtons.last()->setBusy(busy);
+        m_headerMenu->setBusy(busy);
+    };
+    connect(&m_busyPause, &QTimer::timeout, this, [showBusy] { showBusy(true); });
+    connect(&m_guard, &ActionGuard::activeChanged, this, [this, showBusy](bool active) {
+        if (active)
+            return m_busyPause.start();
+        m_busyPause.stop();
+        showBusy(false);
+    });
 }
 
 void InvoiceManagementScreen::buildTools() {

@@ -3,6 +3,8 @@
 #include "ui/invoices/document_handlers.h"
 #include "ui/invoices/invoice_list_choices.h"
 
+#include <QTimer>
+
 class Button;
 class Label;
 class LoadedView;
@@ -41,6 +43,7 @@ private:
     const User m_user;
     const QString m_type;
     ActionGuard m_guard;
+    QTimer m_busyPause;
     const DocumentHandlers m_handlers;
     InvoiceListChoices m_choices;
     InvoiceListLook m_look;

@@ -470,17 +470,10 @@ TableView::Target TableView::targetAt(const QPoint &position) {
 }
 
 QList<RowAction> TableView::allActions(int row) const {
-    QList<RowAction> actions;
-    const auto add = [&actions](QList<RowAction> group) {
-        if (!actions.isEmpty() && !group.isEmpty())
-            group[0].divided = true;
-        actions += group;
-    };
+    QList<RowAction> buttons;
     for (const RowAction &button : m_rows[row].buttons)
         if (button.run)
-            actions.append(button);
-    if (m_actions.menu)
-        add(m_actions.menu(row));
+            buttons.append(button);
     QList<RowAction> inCells;
     for (const TableCell &cell : m_rows[row].cells)
         for (const QList<Mark> &line : cell.lines)
@@ -488,8 +481,13 @@ QList<RowAction> TableView::allActions(int row) const {
                 if (const QString text = mark.tip.isEmpty() ? mark.text : mark.tip;
                     mark.pressed && !text.isEmpty())
                     inCells.append({text, {}, mark.pressed});
-    add(inCells);
-    return actions;
+    QList<RowAction> menu = m_actions.menu ? m_actions.menu(row) : QList<RowAction>();
+    // What the row is for comes first, also where there is no room for buttons.
+    QList<RowAction> first = buttons.isEmpty() ? menu : buttons + inCells;
+    QList<RowAction> rest = buttons.isEmpty() ? inCells : menu;
+    if (!first.isEmpty() && !rest.isEmpty())
+        rest[0].divided = true;
+    return first + rest;
 }
 
 void TableView::runFirstAction(int row) {
