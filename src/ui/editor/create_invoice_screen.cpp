@@ -51,11 +51,11 @@ void CreateInvoiceScreen::load() {
 }
 
 void CreateInvoiceScreen::showLoaded() {
-    auto *page = new QWidget;
+    auto *page = new QWidget(m_content);
     auto *rows = new QVBoxLayout(page);
     rows->setContentsMargins(0, 0, 0, 0);
     rows->setSpacing(0);
-    m_form = new EditorFormView(m_model);
+    m_form = new EditorFormView(m_model, page);
     rows->addWidget(m_form, 1);
     rows->addWidget(new ActionBar(m_model, m_saving));
     m_views->addWidget(page);

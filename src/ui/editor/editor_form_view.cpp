@@ -29,7 +29,9 @@ QVBoxLayout *columnIn(QWidget *widget) {
 /// As high as its content, up to a share of the column that it stands in.
 class DetailsArea : public ScrollArea {
 public:
-    explicit DetailsArea(QWidget *details) : ScrollArea(details) { details->installEventFilter(this); }
+    DetailsArea(QWidget *details, QWidget *parent) : ScrollArea(details, parent) {
+        details->installEventFilter(this);
+    }
 
     void fit() {
         const int most = int(std::ceil(parentWidget()->height() * detailsShare));
@@ -47,15 +49,16 @@ protected:
 /// The right side of the wide arrangement.
 class SideColumn : public QWidget {
 public:
-    SideColumn(QWidget *details, QWidget *panel, QWidget *totals) : m_details(new DetailsArea(details)) {
+    SideColumn(QWidget *parent, QWidget *details, QWidget *panel, QWidget *totals)
+        : QWidget(parent), m_details(new DetailsArea(details, this)) {
         setFixedWidth(sideWidth);
         QVBoxLayout *column = columnIn(this);
         column->addWidget(m_details);
         auto *card = new SectionCard({}, 1);
         card->content()->setSpacing(0);
-        card->content()->addWidget(new ScrollArea(panel), 1);
-        card->content()->addWidget(totals);
         column->addWidget(card, 1);
+        card->content()->addWidget(new ScrollArea(panel, card), 1);
+        card->content()->addWidget(totals);
     }
 
 protected:
@@ -84,8 +87,9 @@ QWidget *makePanel(EditorModel *model) {
 
 } // namespace
 
-EditorFormView::EditorFormView(EditorModel *model)
-    : m_customer(new CustomerSection(model)),
+EditorFormView::EditorFormView(EditorModel *model, QWidget *parent)
+    : QWidget(parent),
+      m_customer(new CustomerSection(model)),
       m_items(new ItemsSection(model)),
       m_details(new DetailsCard(model)),
       m_panel(makePanel(model)),
@@ -106,6 +110,7 @@ void EditorFormView::resizeEvent(QResizeEvent *event) {
         arrange(wide);
 }
 
+// Whatever moves with all its content has its style worked out anew, so each frame gets its own place first.
 void EditorFormView::arrange(bool wide) {
     QWidget *focus = window()->focusWidget();
     if (focus && !isAncestorOf(focus))
@@ -116,7 +121,6 @@ void EditorFormView::arrange(bool wide) {
     m_items->setScrolls(wide);
     m_totals->setLineAbove(wide);
     m_arrangement = wide ? sideBySide() : oneBelowTheOther();
-    layout()->addWidget(m_arrangement);
     delete old;
     for (QWidget *section :
          std::initializer_list<QWidget *>{m_customer, m_items, m_details, m_panel, m_totals})
@@ -126,28 +130,31 @@ void EditorFormView::arrange(bool wide) {
 }
 
 QWidget *EditorFormView::sideBySide() {
-    auto *both = new QWidget;
+    auto *both = new QWidget(this);
+    layout()->addWidget(both);
     auto *columns = new QHBoxLayout(both);
     columns->setContentsMargins(0, 0, 0, 0);
     columns->setSpacing(Gap::inner);
     auto *left = new QVBoxLayout;
     left->setSpacing(Gap::inner);
+    columns->addLayout(left, 1);
     left->addWidget(m_customer);
     left->addWidget(m_items, 1);
-    columns->addLayout(left, 1);
-    columns->addWidget(new SideColumn(m_details, m_panel, m_totals));
+    columns->addWidget(new SideColumn(both, m_details, m_panel, m_totals));
     return both;
 }
 
 QWidget *EditorFormView::oneBelowTheOther() {
     auto *all = new QWidget;
+    auto *scroll = new ScrollArea(all, this);
+    layout()->addWidget(scroll);
     QVBoxLayout *column = columnIn(all);
     auto *panel = new SectionCard({}, 1);
-    panel->content()->addWidget(m_panel);
     auto *totals = new SectionCard({}, 1);
-    totals->content()->addWidget(m_totals);
     for (QWidget *section : std::initializer_list<QWidget *>{m_customer, m_details, m_items, panel, totals})
         column->addWidget(section);
     column->addStretch(1);
-    return new ScrollArea(all);
+    panel->content()->addWidget(m_panel);
+    totals->content()->addWidget(m_totals);
+    return scroll;
 }

@@ -10,7 +10,7 @@ class TotalsFooter;
 /// The sections of the form: side by side in a wide window, one below the other in a narrow one.
 class EditorFormView : public QWidget {
 public:
-    explicit EditorFormView(EditorModel *model);
+    EditorFormView(EditorModel *model, QWidget *parent);
 
     ItemsSection *items() const { return m_items; }
 

@@ -1,6 +1,6 @@
 #include "ui/widgets/scroll_area.h"
 
-ScrollArea::ScrollArea(QWidget *content) {
+ScrollArea::ScrollArea(QWidget *content, QWidget *parent) : QScrollArea(parent) {
     setWidget(content);
     setWidgetResizable(true);
     setFocusPolicy(Qt::NoFocus);

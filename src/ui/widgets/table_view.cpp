@@ -101,6 +101,8 @@ TableView::TableView(Header header, QWidget *parent)
 }
 
 void TableView::setScrolling(bool scrolling) {
+    if (scrolling == m_scrolling)
+        return;
     m_scrolling = scrolling;
     setSizePolicy(QSizePolicy::Expanding, scrolling ? QSizePolicy::Expanding : QSizePolicy::Fixed);
     refresh();
@@ -118,6 +120,7 @@ void TableView::refresh() {
     for (int i = 0; i < rowCount(); ++i)
         m_rows[i].buttons = m_actions.buttons ? m_actions.buttons(i) : QList<RowAction>();
     m_laidOut = false;
+    m_spans.clear();
     m_hovered = {};
     m_pressed = {};
     layOut();
@@ -328,18 +331,26 @@ void TableView::layOutColumns() {
     m_actionsLeft = width() - m_actionsWidth;
 }
 
-void TableView::layOut() {
-    if (m_laidOut && !m_rows.isEmpty())
-        return;
-    m_laidOut = true;
-    m_spans.clear();
-    for (int i = 0; i < m_columns.size(); ++i)
-        if (!m_columns[i].shown || m_columns[i].shown())
-            m_spans.append({i, 0, 0});
+void TableView::makeCells() {
     for (int i = 0; i < rowCount(); ++i) {
         m_rows[i].cells.clear();
         for (const Span &span : m_spans)
             m_rows[i].cells.append(m_columns[span.column].cell(i));
+    }
+}
+
+void TableView::layOut() {
+    if (m_laidOut && !m_rows.isEmpty())
+        return;
+    m_laidOut = true;
+    QList<Span> spans;
+    for (int i = 0; i < m_columns.size(); ++i)
+        if (!m_columns[i].shown || m_columns[i].shown())
+            spans.append({i, 0, 0});
+    // Another width alone leaves the cells as they are.
+    if (!std::ranges::equal(spans, m_spans, {}, &Span::column, &Span::column)) {
+        m_spans = spans;
+        makeCells();
     }
     layOutColumns();
     int top = 0;

@@ -148,6 +148,7 @@ private:
         QRectF area;
     };
 
+    void makeCells();
     void layOut();
     void layOutColumns();
     QString shownTitle(const QString &title) const;

@@ -74,6 +74,7 @@ ItemsSection::ItemsSection(EditorModel *model)
                           .line = AppLocalizations::of().createInvoiceSearchHintMessage()})),
       m_bar(buildBar()) {
     addToTitle(m_count);
+    m_table->setScrolling(true);
     m_table->setRowHeight(Height::figure);
     m_table->setColumns(
         {{.share = 1,
