@@ -155,6 +155,12 @@ TEST_F(CreateInvoiceScreenTest, LeavingNeverLosesWork) {
     EXPECT_TRUE(stored()[0].isDraft);
     EXPECT_EQ(stored()[0].items[0].quantity, 3);
 
+    // While a save runs, the answer waits for it.
+    fill(4);
+    press("Save Draft");
+    EXPECT_EQ(leave(), 1);
+    EXPECT_EQ(stored()[0].items[0].quantity, 4);
+
     // Refused: the editor stays.
     model->edit([](EditorState &state) { state.form.customer.name.clear(); });
     EXPECT_EQ(leave("Save"), 0);
