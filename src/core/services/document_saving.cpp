@@ -67,8 +67,10 @@ double paymentAmount(const PaymentChoice &choice, const QString &type, double to
         return 0;
     if (choice.status == PaymentStatus::paid)
         return total;
-    if (choice.amount <= 0 || choice.amount > total)
-        throw PaymentAmountRefused(choice.amount > total);
+    // 100 at 4.35 come to 434.99999999999994 here, and the customer pays 435.
+    const bool exceedsTotal = choice.amount > Quantities::rounded(total);
+    if (choice.amount <= 0 || exceedsTotal)
+        throw PaymentAmountRefused(exceedsTotal);
     return choice.amount;
 }
 

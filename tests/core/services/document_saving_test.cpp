@@ -93,6 +93,14 @@ TEST(DocumentSavingTest, TakesCreditForWhatIsLeftToPay) {
     }
 }
 
+TEST(DocumentSavingTest, TakesTheTotalAsItIsRead) {
+    Shop shop;
+    DocumentToSave save = newDocument(100);
+    save.document.items[0].product.price = 4.35;
+    save.payment = {.status = PaymentStatus::partial, .amount = 435};
+    EXPECT_EQ(saveDocument(shop, save).paymentStatus(), PaymentStatus::paid);
+}
+
 TEST(DocumentSavingTest, AsksBeforeStockGoesBelowZero) {
     Shop shop;
     shop->run("UPDATE products SET stock = 6, unit = ' kg ' WHERE id = 'tea'");
