@@ -21,7 +21,7 @@ const QList<Picture> &pictures() {
             {"invoice-preview", invoicePreview},
             {"voucher-preview", voucherPreview, {1366, 768}, true},
         } +
-        productPictures() + linePictures() + editorPictures() + signInPictures() + customerPictures() +
-        invoicePictures();
+        productPictures() + linePictures() + editorPictures() + notePictures() + signInPictures() +
+        customerPictures() + invoicePictures();
     return all;
 }

@@ -32,6 +32,8 @@ const QList<Picture> &productPictures();
 /// The lines of a document and what asks for one.
 const QList<Picture> &linePictures();
 const QList<Picture> &editorPictures();
+/// Credit notes, and numbers that users type.
+const QList<Picture> &notePictures();
 
 /// The customer of a document, and the details that a company may ask for.
 const QList<Picture> &customerPictures();

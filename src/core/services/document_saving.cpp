@@ -1,5 +1,6 @@
 #include "core/services/document_saving.h"
 
+#include "core/services/credit_note_rules.h"
 #include "core/services/invoice_service.h"
 #include "core/services/payment_service.h"
 #include "core/services/return_service.h"
@@ -60,6 +61,23 @@ QString giveNumber(Database &db, Invoice &document, const std::optional<QString>
     return automatic;
 }
 
+bool isNote(const Invoice &document) {
+    return document.type == "Credit Note" || document.type == "Debit Note";
+}
+
+/// Writes a final note, in place of its draft if it had one.
+void insertNote(Database &db, const Invoice &note, const QString &refundMethod, bool replacesDraft) {
+    if (note.type == "Debit Note")
+        return ReturnService::createDebitNote(db, note, replacesDraft);
+    if (note.originalInvoiceId)
+        if (const auto sale = InvoiceService::getInvoiceById(db, *note.originalInvoiceId))
+            refuseTooMuchReturned(note, *sale, ReturnService::getReturnedQtyByLine(db, sale->id));
+    std::optional<PaymentEntry> refund;
+    if (note.creditSettlement == CreditSettlement::refund)
+        refund = {.amount = note.total(), .date = note.date.date(), .method = refundMethod};
+    ReturnService::createCreditNote(db, note, refund, replacesDraft);
+}
+
 } // namespace
 
 double paymentAmount(const PaymentChoice &choice, const QString &type, double total) {
@@ -95,7 +113,9 @@ Invoice saveDocument(Database &db, const DocumentToSave &save) {
 
         if (!isStored)
             document.id = InvoiceService::generateNextId(db);
-        if (isStored)
+        if (save.step == SaveStep::Finish && isNote(document))
+            insertNote(db, document, save.refundMethod, isStored);
+        else if (isStored)
             InvoiceService::updateInvoice(db, document);
         else
             InvoiceService::insertInvoice(db, document);

@@ -27,6 +27,8 @@ struct DocumentToSave {
     /// Typed in place of the next automatic number.
     std::optional<QString> manualNumber;
     PaymentChoice payment;
+    /// How a credit note pays out, if it is settled so.
+    QString refundMethod = "Cash";
     User user;
     /// The user knows that stock will go below zero.
     bool sellsMissingStock = false;

@@ -1,6 +1,7 @@
 #include "ui/dialogs/change_invoice_number_dialog.h"
 
 #include "core/text/formatters.h"
+#include "ui/dialogs/invoice_number_field.h"
 #include "ui/widgets/app_error.h"
 #include "ui/widgets/hint_box.h"
 #include "ui/widgets/label.h"
@@ -10,7 +11,6 @@
 namespace {
 
 constexpr int dialogWidth = 508;
-constexpr int longestNumber = 16;
 
 QString historyText(const InvoiceNumberChange &change) {
     const QString entry = AppLocalizations::of().invoiceNumberHistoryEntry(
@@ -21,20 +21,6 @@ QString historyText(const InvoiceNumberChange &change) {
 }
 
 } // namespace
-
-QString invoiceNumberIssueText(const AppLocalizations &texts, InvoiceNumberIssue issue) {
-    switch (issue) {
-    case InvoiceNumberIssue::empty:
-        return texts.invoiceNumberIssueEmpty();
-    case InvoiceNumberIssue::invalidCharacters:
-        return texts.invoiceNumberIssueInvalid();
-    case InvoiceNumberIssue::tooLong:
-        return texts.invoiceNumberIssueTooLong();
-    case InvoiceNumberIssue::duplicate:
-        break;
-    }
-    return texts.invoiceNumberIssueDuplicate();
-}
 
 ChangeInvoiceNumberDialog::ChangeInvoiceNumberDialog(QWidget *page, const Invoice &document,
                                                      const QString &prefix, const User &user)
@@ -47,10 +33,7 @@ ChangeInvoiceNumberDialog::ChangeInvoiceNumberDialog(QWidget *page, const Invoic
     content()->addWidget(new Label(texts.invoiceNumberCurrentLabel(prefix + document.displayNumber()),
                                    Text::Control, Weight::Bold));
 
-    m_number = new TextField(texts.invoiceNumberNewLabel());
-    m_number->setHint(texts.invoiceNumberFieldHint());
-    m_number->setBefore(prefix);
-    m_number->setLimit(longestNumber);
+    m_number = new InvoiceNumberField(texts.invoiceNumberNewLabel(), prefix);
     m_reason = new TextArea(texts.invoiceNumberReasonLabel(), 2);
     m_password = new PasswordField(texts.invoiceNumberPasswordLabel());
     m_password->setIcon("lock");
@@ -111,7 +94,7 @@ void ChangeInvoiceNumberDialog::save() {
 void ChangeInvoiceNumberDialog::showFailure(const Failure &failure) {
     const AppLocalizations &texts = AppLocalizations::of();
     if (const auto invalid = failure.as<InvoiceNumberValidationException>())
-        return m_number->setError(invoiceNumberIssueText(texts, invalid->issue));
+        return m_number->showIssue(invalid->issue);
     if (failure.as<InvoiceNumberReasonException>())
         return m_reason->setError(texts.invoiceNumberReasonMissing());
     if (failure.as<InvoiceNumberPasswordException>())

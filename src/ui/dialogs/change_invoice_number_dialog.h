@@ -5,9 +5,9 @@
 #include "core/services/invoice_number_service.h"
 #include "ui/widgets/dialog_frame.h"
 
+class InvoiceNumberField;
 class PasswordField;
 class TextArea;
-class TextField;
 
 /// Gives a finished document another number, with a reason and the user's password. What the document was
 /// called before stands below.
@@ -31,12 +31,10 @@ private:
     const QString m_id;
     const QString m_prefix;
     const User m_user;
-    TextField *m_number;
+    InvoiceNumberField *m_number;
     TextArea *m_reason;
     PasswordField *m_password;
     Label *m_failure;
     QVBoxLayout *m_history;
     Button *m_save;
 };
-
-QString invoiceNumberIssueText(const AppLocalizations &texts, InvoiceNumberIssue issue);

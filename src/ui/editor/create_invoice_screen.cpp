@@ -6,6 +6,7 @@
 #include "ui/editor/editor_opening.h"
 #include "ui/editor/editor_title_bar.h"
 #include "ui/editor/lines/items_section.h"
+#include "ui/editor/notes/note_section.h"
 #include "ui/editor/success_view.h"
 #include "ui/widgets/app_error.h"
 #include "ui/widgets/choice_dialog.h"
@@ -65,6 +66,8 @@ void CreateInvoiceScreen::showLoaded() {
         m_form->items()->focusSearch();
     else if (hasFocus())
         m_form->focusFirst();
+    if (beginsNote(m_arguments) && !m_model->form().againstInvoice)
+        tellNothingLeft(this, *m_arguments.cloneFrom);
 }
 
 void CreateInvoiceScreen::showFormOrResult() {

@@ -1,8 +1,9 @@
 #include "ui/editor/details_card.h"
 
-#include "core/services/invoice_number_service.h"
 #include "core/text/labels.h"
 #include "ui/editor/form_binding.h"
+#include "ui/editor/notes/note_section.h"
+#include "ui/editor/numbers/document_numbers.h"
 #include "ui/widgets/app_error.h"
 #include "ui/widgets/date_field.h"
 #include "ui/widgets/label.h"
@@ -20,6 +21,7 @@ QString headingFor(const EditorModel *model) {
 DetailsCard::DetailsCard(EditorModel *model) : FoldingCard(headingFor(model)), m_model(model) {
     FormBinding::follow(this, model, [this] { setTitle(headingFor(m_model)); });
     addType();
+    body()->addWidget(makeNoteSection(model, this));
     addDates();
     addTitle();
     addPrintedNumber();
@@ -59,9 +61,9 @@ void DetailsCard::resetInvoiceType(const QString &type) {
             state.form.invoiceTitle.reset();
     });
     ask(
-        this, [type](Database &db) { return InvoiceService::generateNextInvoiceNumber(db, type); },
-        [this](const QString &number) {
-            m_model->edit([&](EditorState &state) { state.currentNumber = number; });
+        this, [type](Database &db) { return DocumentNumbers::read(db, type); },
+        [this](const DocumentNumbers &numbers) {
+            m_model->edit([&](EditorState &state) { setNumbers(state, numbers); });
         });
 }
 

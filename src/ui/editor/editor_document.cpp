@@ -1,5 +1,6 @@
 #include "ui/editor/editor_document.h"
 
+#include "core/services/credit_note_rules.h"
 #include "core/text/numbers.h"
 #include "core/text/quantities.h"
 
@@ -31,6 +32,23 @@ QString customerIdOf(const EditorState &state) {
     return newId();
 }
 
+/// What a credit or debit note corrects, whose it is, and why.
+void setCorrection(Invoice &note, const EditorForm &form) {
+    const std::optional<Invoice> &corrected = form.againstInvoice;
+    note.originalInvoiceId = corrected ? std::optional(corrected->id) : std::nullopt;
+    note.originalInvoiceNumber = corrected ? std::optional(corrected->displayNumber()) : std::nullopt;
+    note.originalInvoiceDate = corrected ? std::optional(corrected->date) : std::nullopt;
+    if (corrected)
+        note.customer = corrected->customer;
+    note.returnReason = unlessBlank(form.returnReason);
+    if (note.type != "Credit Note")
+        return;
+    note.creditSettlement = form.settlement;
+    if (std::ranges::any_of(note.items,
+                            [](const InvoiceItem &item) { return item.restocked && canRestock(item); }))
+        note.invoiceTitle = "Credit Note (Sales Return)";
+}
+
 void trim(std::initializer_list<QString *> texts) {
     for (QString *text : texts)
         *text = text->trimmed();
@@ -49,23 +67,11 @@ EditorForm sharedForm(const Invoice &document) {
     form.invoiceType = document.type;
     form.invoiceTitle = document.invoiceTitle;
     form.quantityLabel = document.quantityLabel.value_or(QString());
-    form.currencyCode = document.currencyCode;
-    form.currencySymbol = document.currencySymbol;
     form.notes = document.notes.value_or(QString());
     form.selectedCustomer = document.customer;
     form.customer = document.customer;
     form.extraFields.load(document.customer);
-    form.items = document.items;
-    for (const AdditionalCost &cost : document.additionalCosts)
-        form.additionalCosts.append({cost.label, inputText(cost.amount, 2)});
-    form.showAdditionalCosts = !form.additionalCosts.isEmpty();
-    form.invoiceDiscountType = document.invoiceDiscountType;
-    if (document.invoiceDiscountValue > 0)
-        form.invoiceDiscount = inputText(document.invoiceDiscountValue, 2);
-    form.taxEnabled = document.taxMode != TaxMode::none;
-    form.perItemTax = document.taxMode == TaxMode::perItem;
-    form.interState = document.isInterstate;
-    setTaxRate(form, document.taxRate);
+    takeAmounts(form, document);
     return form;
 }
 
@@ -108,6 +114,23 @@ void setTaxRate(EditorForm &form, double fraction) {
     form.taxRateText = inputText(fraction * 100, 1);
 }
 
+void takeAmounts(EditorForm &form, const Invoice &document) {
+    form.items = document.items;
+    form.currencyCode = document.currencyCode;
+    form.currencySymbol = document.currencySymbol;
+    form.additionalCosts.clear();
+    for (const AdditionalCost &cost : document.additionalCosts)
+        form.additionalCosts.append({cost.label, inputText(cost.amount, 2)});
+    form.showAdditionalCosts = !form.additionalCosts.isEmpty();
+    form.invoiceDiscountType = document.invoiceDiscountType;
+    const double discount = document.invoiceDiscountValue;
+    form.invoiceDiscount = discount > 0 ? inputText(discount, 2) : QString();
+    form.taxEnabled = document.taxMode != TaxMode::none;
+    form.perItemTax = document.taxMode == TaxMode::perItem;
+    form.interState = document.isInterstate;
+    setTaxRate(form, document.taxRate);
+}
+
 bool sameCustomer(const Customer &typed, const Customer &stored) {
     for (const auto detail :
          {&Customer::name, &Customer::email, &Customer::phone, &Customer::gstin, &Customer::businessName})
@@ -138,6 +161,8 @@ Invoice documentOf(const EditorState &state) {
     document.customInvoiceNumber = unlessBlank(form.customNumber);
     if (state.convertingQuotationId)
         document.convertedFromInvoiceId = state.convertingQuotationId;
+    if (form.isNote())
+        setCorrection(document, form);
     return document;
 }
 
@@ -149,6 +174,8 @@ EditorForm formOf(const Invoice &document) {
     form.customNumber = document.customInvoiceNumber.value_or(QString());
     for (const CustomFieldValue &field : document.customFields)
         form.customFieldValues.insert(field.defId, field.value);
+    form.returnReason = document.returnReason.value_or(QString());
+    form.settlement = document.creditSettlement.value_or(form.settlement);
     return form;
 }
 

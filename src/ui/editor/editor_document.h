@@ -14,6 +14,9 @@ double creditToUse(const EditorState &state);
 /// As a fraction, and as it is typed in percent.
 void setTaxRate(EditorForm &form, double fraction);
 
+/// Lines, charges, discount, tax and currency as in the document.
+void takeAmounts(EditorForm &form, const Invoice &document);
+
 /// The form as a document. What the form doesn't show is that of the stored one.
 Invoice documentOf(const EditorState &state);
 

@@ -1,11 +1,11 @@
 #include "ui/editor/editor_opening.h"
 
 #include "core/services/customer_service.h"
-#include "core/services/invoice_number_service.h"
 #include "core/services/product_service.h"
 #include "core/services/return_service.h"
 #include "core/text/app_localizations.h"
 #include "ui/editor/editor_document.h"
+#include "ui/editor/notes/note_rules.h"
 
 namespace {
 
@@ -74,14 +74,39 @@ void openStored(Database &db, EditorState &state, const Invoice &document) {
             std::ranges::any_of(ReturnService::getNotesForInvoice(db, document.id), [](const Invoice &note) {
                 return note.type == "Credit Note" && !note.isDraft;
             });
+    if (!document.originalInvoiceId)
+        return;
+    if (const auto sale = CorrectedSale::read(db, *document.originalInvoiceId, document.id)) {
+        state.form.againstInvoice = sale->document;
+        state.returnedQtyByProduct = sale->returned;
+    }
 }
 
-void openCopy(EditorState &state, const EditorArguments &arguments) {
+/// A new note over a sale: a credit note takes everything back, a debit note begins without lines.
+void beginNote(Database &db, EditorState &state, const Invoice &source) {
+    EditorForm &form = state.form;
+    form.items.clear();
+    form.additionalCosts.clear();
+    form.showAdditionalCosts = false;
+    form.invoiceDiscount.clear();
+    const std::optional<CorrectedSale> sale = CorrectedSale::read(db, source.id);
+    if (!sale)
+        return;
+    if (form.invoiceType == "Debit Note")
+        form.againstInvoice = sale->document;
+    else
+        takeBack(state, *sale);
+    state.isCorrectedFixed = form.againstInvoice.has_value();
+}
+
+void openCopy(Database &db, EditorState &state, const EditorArguments &arguments) {
     const Invoice &source = *arguments.cloneFrom;
     state.mode = arguments.convertingQuotationId.isEmpty() ? EditorMode::Duplicate : EditorMode::Convert;
     if (state.mode == EditorMode::Convert)
         state.convertingQuotationId = arguments.convertingQuotationId;
     state.form = copyOf(source, typeOf(arguments));
+    if (beginsNote(arguments))
+        beginNote(db, state, source);
 }
 
 /// Reads what belongs to the lines and accounts of the form, and forgets a customer who is gone.
@@ -113,12 +138,11 @@ EditorState openEditor(Database &db, const EditorArguments &arguments) {
     if (arguments.invoice)
         openStored(db, state, *arguments.invoice);
     else if (arguments.cloneFrom)
-        openCopy(state, arguments);
+        openCopy(db, state, arguments);
     else
         state.form = newForm(db, arguments);
     complete(db, state, arguments.invoice ? arguments.invoice : arguments.cloneFrom);
-    state.currentNumber = shownNumber(db, state.editingInvoice, state.form.invoiceType);
-    state.numberPrefix = InvoiceNumberService::prefixFor(db, state.form.invoiceType);
+    setNumbers(state, DocumentNumbers::read(db, state.form.invoiceType));
     return state;
 }
 
@@ -130,14 +154,17 @@ QString typeOf(const EditorArguments &arguments) {
     return arguments.initialType;
 }
 
-QString shownNumber(Database &db, const std::optional<Invoice> &document, const QString &type) {
-    if (!document || document->isDraft)
-        return InvoiceService::generateNextInvoiceNumber(db, type);
-    return document->invoiceNumber.value_or(document->id);
+bool beginsNote(const EditorArguments &arguments) {
+    if (arguments.invoice || !arguments.cloneFrom)
+        return false;
+    const QString &source = arguments.cloneFrom->type;
+    const QString type = typeOf(arguments);
+    return (source == "Invoice" && type == "Debit Note") ||
+           ((source == "Invoice" || source == "Receipt") && type == "Credit Note");
 }
 
 NewInvoiceStart NewInvoiceStart::read(Database &db) {
-    return {.number = InvoiceService::generateNextInvoiceNumber(db, "Invoice"),
+    return {.numbers = DocumentNumbers::read(db, "Invoice"),
             .notes = getSetting(db, SettingKey::additionalInfo),
             .taxRate = getSetting(db, SettingKey::defaultTaxRate),
             .hideNumber = getSetting(db, SettingKey::hideInvoiceNumberByDefault)};
@@ -166,8 +193,10 @@ void startNewInvoice(EditorState &state, const NewInvoiceStart &start) {
     state.convertingQuotationId.reset();
     state.editingInvoice.reset();
     state.isEditing = false;
-    state.currentNumber = start.number;
+    setNumbers(state, start.numbers);
     state.lockedByCreditNote = false;
+    state.returnedQtyByProduct.clear();
+    state.isCorrectedFixed = false;
     state.editingCustomerDetails = false;
     state.previousBalanceDue = 0;
     state.availableCustomerCredit = 0;

@@ -1,20 +1,19 @@
 #pragma once
 
 #include "ui/editor/editor_arguments.h"
-#include "ui/editor/editor_state.h"
+#include "ui/editor/numbers/document_numbers.h"
 
 /// Everything that the editor needs from the company's file to begin, read at once.
 EditorState openEditor(Database &db, const EditorArguments &arguments);
 
 /// The type of the document that it opens with.
 QString typeOf(const EditorArguments &arguments);
-
-/// The number that the editor shows for a stored document, or for a new one of that type.
-QString shownNumber(Database &db, const std::optional<Invoice> &document, const QString &type);
+/// Whether that is a credit or debit note over a sale.
+bool beginsNote(const EditorArguments &arguments);
 
 /// What a new invoice starts with after another one was saved.
 struct NewInvoiceStart {
-    QString number;
+    DocumentNumbers numbers;
     QString notes;
     /// In percent.
     double taxRate = 18;

@@ -1,12 +1,16 @@
 #include "ui/editor/editor_saving.h"
 
+#include "core/services/credit_note_rules.h"
 #include "core/services/customer_credit.h"
 #include "core/services/invoice_service.h"
+#include "core/services/return_service.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
 #include "core/text/labels.h"
 #include "core/text/numbers.h"
 #include "core/text/quantities.h"
+#include "ui/dialogs/invoice_number_field.h"
+#include "ui/dialogs/slip_services.h"
 #include "ui/editor/editor_document.h"
 #include "ui/editor/editor_opening.h"
 #include "ui/widgets/app_error.h"
@@ -47,6 +51,7 @@ DocumentToSave documentToSave(const EditorState &state, SaveStep step, bool sell
                         .method = form.paymentMethod,
                         .amount = Numbers::parse(form.paymentAmount).value_or(0),
                         .credit = creditToUse(state)},
+            .refundMethod = form.refundMethod,
             .user = state.currentUser,
             .sellsMissingStock = sellsMissingStock};
 }
@@ -70,7 +75,20 @@ void useToday(EditorForm &form) {
 
 struct EditorSaving::Saved {
     Invoice document;
-    QString number;
+    DocumentNumbers numbers;
+    /// Of a credit note that was paid out, and what its customer has left after it.
+    std::optional<Refund> refund;
+    double remainingCredit = 0;
+
+    Saved(Database &db, const DocumentToSave &save)
+        : document(saveDocument(db, save)), numbers(DocumentNumbers::read(db, document.type)) {
+        const QList<Refund> refunds = ReturnService::getRefundsForCreditNote(db, document.id);
+        if (refunds.isEmpty())
+            return;
+        refund = refunds.last();
+        remainingCredit = ReturnService::getRemainingCustomerCredit(
+            db, document.currencyCode, document.customer.id, document.customer.name);
+    }
 };
 
 EditorSaving::EditorSaving(EditorModel *model, QWidget *page) : QObject(page), m_model(model), m_page(page) {
@@ -141,16 +159,16 @@ void EditorSaving::store(const Token &token, SaveStep step, bool sellsMissingSto
     change(
         m_page,
         [save = documentToSave(m_model->state(), step, sellsMissingStock)](Database &db) {
-            Saved saved{saveDocument(db, save)};
-            saved.number = shownNumber(db, saved.document, saved.document.type);
-            return saved;
+            return Saved(db, save);
         },
         [this, token, step, form = m_model->form()](const Saved &saved) { take(saved, form, step); },
         [this, token, step](const Failure &failure) { explain(failure, token, step); });
 }
 
 void EditorSaving::take(const Saved &saved, EditorForm form, SaveStep step) {
-    const bool isNew = !m_model->state().editingInvoice;
+    // A note can't be changed any more: it is shown as done, also when it was a draft.
+    const bool isDone =
+        step == SaveStep::Finish && (!m_model->state().editingInvoice || m_model->form().isNote());
     const double credit = step == SaveStep::Finish ? creditToUse(m_model->state()) : 0;
     if (credit > 0)
         form.applyCustomerCredit = false;
@@ -160,9 +178,8 @@ void EditorSaving::take(const Saved &saved, EditorForm form, SaveStep step) {
         if (credit > 0)
             state.form.applyCustomerCredit = false;
         state.editingInvoice = saved.document;
-        state.currentNumber = saved.number;
-        // A draft stays open; what is final from the start is shown as done.
-        state.isEditing = state.isEditing || step == SaveStep::Draft;
+        setNumbers(state, saved.numbers);
+        state.isEditing = !isDone;
     });
 
     const AppLocalizations &texts = AppLocalizations::of();
@@ -175,10 +192,10 @@ void EditorSaving::take(const Saved &saved, EditorForm form, SaveStep step) {
         AppError::showSuccess(m_page, texts.createInvoiceDraftSavedMessage());
     else if (step == SaveStep::Change)
         tell(texts.createInvoiceUpdatedSuccessMessage(type), shortTime);
-    else if (isNew)
-        tellCreated(saved.number);
+    else if (isDone)
+        tellCreated(saved);
     else
-        tell(texts.createInvoiceFinalizedMessage(type, saved.number), shortTime);
+        tell(texts.createInvoiceFinalizedMessage(type, m_model->state().currentNumber), shortTime);
     // With other details the document is another customer's.
     if (saved.document.outstandingBalance() > leastMissing &&
         paidFromCredit(saved.document) < credit - leastMissing)
@@ -186,16 +203,25 @@ void EditorSaving::take(const Saved &saved, EditorForm form, SaveStep step) {
                        texts.createInvoicePaymentNotRecordedMessage(texts.returnNoCustomerCreditMessage()));
 }
 
-void EditorSaving::tellCreated(const QString &number) {
+void EditorSaving::tellCreated(const Saved &saved) {
     playSavedSound();
     const AppLocalizations &texts = AppLocalizations::of();
     const EditorState &state = m_model->state();
+    Message message{
+        .text = texts.createInvoiceCreatedSuccessMessage(invoiceTypeLabel(texts, saved.document.type)),
+        .look = Message::Look::Success};
+    if (saved.refund) {
+        message.stays = true;
+        message.action = {texts.returnPrintVoucher(), [window = QPointer(m_page->window()), saved] {
+                              if (window)
+                                  RefundReceiptService::preview(window, saved.document, *saved.refund,
+                                                                saved.remainingCredit);
+                          }};
+    }
     if (!state.convertingQuotationId)
-        return AppError::showSuccess(m_page, texts.createInvoiceCreatedSuccessMessage(
-                                                 invoiceTypeLabel(texts, state.form.invoiceType)));
-    Message message{.text = texts.createInvoiceConvertedSuccessMessage(number),
-                    .look = Message::Look::Success,
-                    .milliseconds = longTime};
+        return MessageBars::of(m_page).show(message);
+    message.text = texts.createInvoiceConvertedSuccessMessage(m_model->state().currentNumber);
+    message.milliseconds = longTime;
     if (state.currentUser.isAdmin()) {
         message.stays = true;
         message.action = {texts.createInvoiceTrashQuotationAction(),
@@ -232,6 +258,10 @@ void EditorSaving::explain(const Failure &failure, const Token &token, SaveStep 
     else if (const auto below = failure.as<TotalBelowPaid>())
         text = texts.createInvoiceTotalBelowPaidMessage(m_model->form().currencySymbol + ' ' +
                                                         AmountFormat::money(below->paid));
+    else if (const auto number = failure.as<InvoiceNumberValidationException>())
+        text = invoiceNumberIssueText(number->issue);
+    else if (const auto returned = failure.as<TooMuchReturned>())
+        text = texts.returnValidationMaxQty(returned->product, Quantities::text(returned->left));
     AppError::show(m_page, text);
 }
 

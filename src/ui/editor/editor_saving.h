@@ -37,7 +37,7 @@ private:
     void take(const Saved &saved, EditorForm form, SaveStep step);
     void explain(const Failure &failure, const Token &token, SaveStep step);
     void askAboutStock(const QList<StockShortage> &shortages, const Token &token, SaveStep step);
-    void tellCreated(const QString &number);
+    void tellCreated(const Saved &saved);
     void trashQuotation(const QString &id);
 
     EditorModel *m_model;

@@ -119,6 +119,8 @@ struct EditorState {
     QString currentNumber;
     /// Shown before a typed number.
     QString numberPrefix;
+    /// Who may type one.
+    CustomNumberAccess numberAccess = CustomNumberAccess::off;
     /// A final credit note rests on the document: customer, lines, charges, discount and tax are fixed.
     bool lockedByCreditNote = false;
 
@@ -131,6 +133,8 @@ struct EditorState {
     QSet<QString> savedCustomProductIds;
     /// What credit notes took back from the corrected document, by product.
     QHash<QString, double> returnedQtyByProduct;
+    /// The note was begun on the document that it corrects.
+    bool isCorrectedFixed = false;
 
     double previousBalanceDue = 0;
     double availableCustomerCredit = 0;

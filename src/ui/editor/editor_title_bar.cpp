@@ -3,8 +3,11 @@
 #include "core/text/formatters.h"
 #include "core/text/labels.h"
 #include "ui/editor/form_binding.h"
+#include "ui/editor/numbers/document_numbers.h"
+#include "ui/editor/numbers/number_dialog.h"
 #include "ui/theme/icons.h"
 #include "ui/widgets/button.h"
+#include "ui/widgets/mark.h"
 
 namespace {
 
@@ -43,8 +46,7 @@ EditorTitleBar::EditorTitleBar(EditorModel *model)
       m_new(new Button(Button::Kind::Outlined, {}, "add")),
       m_date(new Label({}, Text::Control, Weight::Regular, &QvPalette::inkMuted)),
       m_number(new Label({}, Text::Heading, Weight::Regular, &QvPalette::inkText)),
-      m_manual(new Label(AppLocalizations::of().invoiceNumberManualBadge(), Text::Smallest, Weight::Bold,
-                         &QvPalette::inkMuted)) {
+      m_manual(new MarkView(Marks::pill(AppLocalizations::of().invoiceNumberManualBadge(), Tone::Grey))) {
     m_new->setSmall();
     m_new->setOnInk();
     addBesideTitle(m_new);
@@ -52,6 +54,10 @@ EditorTitleBar::EditorTitleBar(EditorModel *model)
     addInMiddle(m_date);
     add(m_number->elided());
     add(m_manual);
+    auto *type = new Button(Button::Kind::Icon, AppLocalizations::of().invoiceNumberEditTooltip(), "edit");
+    type->setOnInk();
+    add(type);
+    connect(type, &Button::clicked, this, [this] { (new NumberDialog(this, m_model))->open(); });
     auto *about = new QLabel;
     about->setPixmap(Icons::icon("info_outline", &QvPalette::inkMuted).pixmap(IconSize::text));
     about->setToolTip("Invoice numbers are generated automatically.\n"
@@ -59,7 +65,11 @@ EditorTitleBar::EditorTitleBar(EditorModel *model)
                       "Settings → Accessibility → Custom invoice numbers.");
     about->setContentsMargins(Gap::inner, 0, Gap::inner, 0);
     add(about);
-    FormBinding::follow(this, model, [this] { showForm(); });
+    FormBinding::follow(this, model, [=, this] {
+        type->setVisible(canTypeNumber(m_model->state()));
+        about->setVisible(!canTypeNumber(m_model->state()));
+        showForm();
+    });
 }
 
 void EditorTitleBar::resizeEvent(QResizeEvent *event) {

@@ -1,5 +1,6 @@
 #include "ui/invoices/returns.h"
 
+#include "core/services/credit_note_rules.h"
 #include "core/services/return_service.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
@@ -12,16 +13,6 @@ namespace {
 
 QString money(const Invoice &document, double amount) {
     return document.currencySymbol + AmountFormat::money(amount);
-}
-
-/// Several lines can sell the same product.
-bool hasGoodsToReturn(const Invoice &sale, const QHash<QString, double> &returned) {
-    QHash<QString, double> left;
-    for (const InvoiceItem &item : sale.items)
-        left[item.product.id] += item.quantity;
-    return std::any_of(left.keyBegin(), left.keyEnd(), [&](const QString &product) {
-        return left[product] - returned.value(product) > zeroAmount;
-    });
 }
 
 /// An open invoice, and what its customer could pay it with.
@@ -100,7 +91,7 @@ void openCreditNote(const DocumentWork &work, const Invoice &sale, const CloneDo
         [=](const Stored &stored) {
             if (!stored.sale)
                 return;
-            if (hasGoodsToReturn(*stored.sale, stored.returned))
+            if (!creditNoteFor(*stored.sale, stored.returned, true).items.isEmpty())
                 onClone(*stored.sale, "Credit Note");
             else
                 AppError::show(work.page, AppLocalizations::of().returnNothingLeft(sale.displayNumber()));

@@ -171,4 +171,32 @@ TEST(QuantitiesTest, AreWrittenAsPeopleWriteThem) {
     EXPECT_EQ(Quantities::text(100000), "100000");
 }
 
+TEST(DocumentSavingTest, FinishesNotes) {
+    Shop shop;
+    const Invoice sale = saveDocument(shop, newDocument(3));
+    DocumentToSave save = newDocument(2, "Credit Note");
+    save.document.originalInvoiceId = sale.id;
+    save.document.creditSettlement = CreditSettlement::refund;
+    save.refundMethod = "Bank Transfer";
+    save.step = SaveStep::Draft;
+    save.document = saveDocument(shop, save);
+    EXPECT_EQ(shop.stock("tea"), 97);
+
+    save.step = SaveStep::Finish;
+    const Invoice note = saveDocument(shop, save);
+    EXPECT_EQ(note.id, save.document.id);
+    EXPECT_EQ(note.invoiceNumber, "00000001");
+    EXPECT_EQ(shop.stock("tea"), 99);
+    const QList<Refund> refunds = ReturnService::getRefundsForCreditNote(shop, note.id);
+    ASSERT_EQ(refunds.size(), 1);
+    EXPECT_EQ(refunds[0].amount, 200);
+    EXPECT_EQ(refunds[0].refundMethod, "Bank Transfer");
+
+    // One is left, and nothing remains of a note that asks for two.
+    save.document.id.clear();
+    EXPECT_EQ(refusalOf([&] { saveDocument(shop, save); }), "tea: cannot return more than 1");
+    EXPECT_EQ(InvoiceService::getAllInvoices(shop).size(), 2);
+    EXPECT_EQ(shop.stock("tea"), 99);
+}
+
 } // namespace

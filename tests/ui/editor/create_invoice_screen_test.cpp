@@ -1,7 +1,4 @@
-#include "core/services/invoice_service.h"
-#include "support/buttons.h"
-#include "support/settle.h"
-#include "ui/editor/create_invoice_screen.h"
+#include "ui/editor/editor_test.h"
 #include "ui/widgets/message_bars.h"
 #include "ui/widgets/overlay.h"
 
@@ -10,86 +7,18 @@
 
 namespace {
 
-const FailureHandler unexpected = [](const Failure &failure) { ADD_FAILURE() << failure.text.toStdString(); };
-
-/// The editor over a company of its own that sells tea.
-class CreateInvoiceScreenTest : public testing::Test {
+class CreateInvoiceScreenTest : public EditorTest {
 protected:
-    CreateInvoiceScreenTest() {
-        changeFile(
-            &window,
-            [](DatabaseHelper &helper) {
-                helper.switchToFile("editor.db");
-                for (const char *table :
-                     {"invoices", "invoice_items", "invoice_payments", "products", "settings"})
-                    helper.database().run(QString("DELETE FROM ") + table);
-                insertRecord<Product>(helper.database(),
-                                      {.id = "tea", .name = "Tea", .price = 100, .stock = 5});
-            },
-            [] {}, unexpected);
-        settle();
-        window.resize(1200, 800);
-        window.show();
-        QApplication::setActiveWindow(&window);
-    }
-
-    void open(EditorArguments arguments) {
-        delete screen;
-        arguments.guard = &guard;
-        screen = new CreateInvoiceScreen(arguments);
-        screen->setParent(&window);
-        screen->resize(window.size());
-        screen->show();
-        screen->setFocus();
-        finish();
-        model = screen->findChild<EditorModel *>();
-    }
-
-    /// A form with everything that an invoice needs.
-    void fill(double quantity = 2) {
-        model->edit([&](EditorState &state) {
-            state.form.customer.name = "Asha";
-            state.form.items = {
-                {.product = {.id = "tea", .name = "Tea", .price = 100}, .quantity = quantity}};
-        });
-    }
-
-    QList<Invoice> stored() {
-        QList<Invoice> found;
-        ask(
-            &window, [](Database &db) { return InvoiceService::getAllInvoices(db); },
-            [&](const QList<Invoice> &invoices) { found = invoices; }, unexpected);
-        settle();
-        return found;
-    }
-
     /// What leaving would do: 1 and 0 for yes and no, -1 while it isn't decided.
     int leave(const char *answer = nullptr) {
         int result = -1;
         guard.ask([&](bool may) { result = may; });
         if (answer)
             press(answer);
-        finish();
+        else
+            finish();
         return result;
     }
-
-    void press(const QString &text) {
-        QAbstractButton *button = findButton(window, text);
-        ASSERT_TRUE(button) << text.toStdString();
-        button->click();
-    }
-
-    static void finish() {
-        for (int i = 0; i < 4; ++i) {
-            settle();
-            QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-        }
-    }
-
-    QWidget window;
-    LeaveGuard guard;
-    CreateInvoiceScreen *screen = nullptr;
-    EditorModel *model = nullptr;
 };
 
 TEST_F(CreateInvoiceScreenTest, OnePressStoresOneInvoice) {
@@ -115,9 +44,9 @@ TEST_F(CreateInvoiceScreenTest, OnePressStoresOneInvoice) {
 
 TEST_F(CreateInvoiceScreenTest, SellsByKeyboardAlone) {
     open({});
-    const auto type = [this](const QString &text) { QTest::keyClicks(window.focusWidget(), text); };
+    const auto type = [this](const QString &text) { QTest::keyClicks(page.focusWidget(), text); };
     const auto press = [this](Qt::Key key, Qt::KeyboardModifiers modifiers = {}) {
-        QTest::keyClick(window.focusWidget(), key, modifiers);
+        QTest::keyClick(page.focusWidget(), key, modifiers);
         finish();
     };
     type("Asha");
@@ -148,7 +77,6 @@ TEST_F(CreateInvoiceScreenTest, LeavingNeverLosesWork) {
     EXPECT_TRUE(stored().isEmpty());
 
     press("Save Draft");
-    finish();
     fill(3);
     EXPECT_EQ(leave("Save"), 1);
     ASSERT_EQ(stored().size(), 1);
@@ -171,15 +99,13 @@ TEST_F(CreateInvoiceScreenTest, SellsMissingStockOnlyWhenToldTo) {
     fill(6);
     QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
     finish();
-    EXPECT_TRUE(Overlay::top(&window));
+    EXPECT_TRUE(Overlay::top(&page));
     press("Go back");
-    finish();
     EXPECT_TRUE(stored().isEmpty());
 
     QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
     finish();
     press("Save anyway");
-    finish();
     EXPECT_EQ(stored().size(), 1);
 }
 
@@ -193,10 +119,8 @@ TEST_F(CreateInvoiceScreenTest, FinishesADraftOnTheDayThatIsChosen) {
             state.form.dueDate = QDateTime(QDate(2026, 3, 11), QTime(0, 0), Qt::UTC);
         });
         press("Save Draft");
-        finish();
         QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
         press(answer);
-        finish();
         const int days = answer[0] == 'U' ? 2 : 0;
         const std::optional<Invoice> &held = model->state().editingInvoice;
         EXPECT_FALSE(held->isDraft);
@@ -208,18 +132,11 @@ TEST_F(CreateInvoiceScreenTest, FinishesADraftOnTheDayThatIsChosen) {
 }
 
 TEST_F(CreateInvoiceScreenTest, SavesNothingBeforeALoadSucceeded) {
-    changeFile(
-        &window,
-        [](DatabaseHelper &helper) { helper.database().execute("ALTER TABLE settings RENAME TO gone"); },
-        [] {}, unexpected);
+    inDatabase([](Database &db) { db.execute("ALTER TABLE settings RENAME TO gone"); });
     open({});
     EXPECT_EQ(screen->findChildren<QShortcut *>().size(), 0);
-    changeFile(
-        &window,
-        [](DatabaseHelper &helper) { helper.database().execute("ALTER TABLE gone RENAME TO settings"); },
-        [] {}, unexpected);
+    inDatabase([](Database &db) { db.execute("ALTER TABLE gone RENAME TO settings"); });
     press("Retry");
-    finish();
     EXPECT_EQ(model->state().currentNumber, "00000001");
 }
 

@@ -102,7 +102,8 @@ void ItemsSection::setScrolls(bool scrolls) {
 }
 
 void ItemsSection::focusSearch() {
-    m_search->resume();
+    if (m_bar->isEnabled())
+        m_search->resume();
 }
 
 void ItemsSection::follow() {
@@ -174,6 +175,8 @@ void ItemsSection::addProduct(const Product &product, bool isNew) {
 }
 
 void ItemsSection::addCustomItem() {
+    if (!m_bar->isEnabled())
+        return;
     auto *dialog = new LineDialog(this, m_model->state(), LineInput::custom(m_model->state()));
     connect(dialog, &LineDialog::taken, this, &ItemsSection::addLine);
     dialog->open();

@@ -1,5 +1,6 @@
 #include "ui/editor/lines/line_rows.h"
 
+#include "core/services/credit_note_rules.h"
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
 #include "core/text/quantities.h"
@@ -23,19 +24,6 @@ Mark detail(const QString &label, const QString &value, Shade shade = {}) {
                 Draw::text(painter, area, before, font, BrenkTokens::of().mutedText);
                 Draw::text(painter, area.adjusted(labelWidth, 0, 0, 0), value, font, shade.color());
             }};
-}
-
-bool canRestock(const InvoiceItem &item) {
-    return item.product.type != "service" && !item.product.unlimitedStock && !isCustomLine(item);
-}
-
-/// What credit notes haven't taken back yet, of all lines with this product.
-double quantityLeft(const QString &productId, const EditorState &state) {
-    double left = -state.returnedQtyByProduct.value(productId);
-    for (const InvoiceItem &item : state.form.againstInvoice->items)
-        if (item.product.id == productId)
-            left += item.quantity;
-    return std::max(0.0, Quantities::rounded(left));
 }
 
 QList<Mark> priceMarks(const InvoiceItem &item, const EditorState &state) {
@@ -105,7 +93,9 @@ TableCell lineCell(const InvoiceItem &item, int index, const EditorState &state,
     if (state.form.invoiceType == "Credit Note") {
         if (state.form.againstInvoice)
             details.append(detail(texts.returnColLeft(),
-                                  Quantities::text(quantityLeft(item.product.id, state)), Tone::Amber));
+                                  Quantities::text(quantityLeft(*state.form.againstInvoice,
+                                                                state.returnedQtyByProduct, item.product.id)),
+                                  Tone::Amber));
         if (canRestock(item))
             details.append(
                 Marks::checkBox(item.restocked, texts.returnColToStock(), std::move(toggleRestocked)));

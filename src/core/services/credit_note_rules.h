@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/records/invoice.h"
+#include "core/storage/failure.h"
+
+/// What a credit note can take back of a sale. `returned` is always what the sale's credit notes have taken
+/// back so far, by product.
+
+/// Whether the goods of the line can go back into stock.
+bool canRestock(const InvoiceItem &item);
+
+/// What hasn't come back yet, of all lines with the product.
+double quantityLeft(const Invoice &sale, const QHash<QString, double> &returned, const QString &productId);
+
+/// A note over everything that is left, at the prices of the sale; without lines when nothing is left. Only
+/// the first one gives the extra charges back.
+Invoice creditNoteFor(const Invoice &sale, const QHash<QString, double> &returned, bool isFirst);
+
+/// The note takes back more of a product than is left of it.
+struct TooMuchReturned : Refusal {
+    TooMuchReturned(const QString &product, double left);
+
+    QString product;
+    double left;
+};
+
+void refuseTooMuchReturned(const Invoice &note, const Invoice &sale, const QHash<QString, double> &returned);

@@ -1,0 +1,111 @@
+#include "ui/editor/notes/corrected_document_field.h"
+
+#include "core/services/invoice_service.h"
+#include "ui/editor/form_binding.h"
+#include "ui/editor/notes/note_rules.h"
+#include "ui/editor/notes/note_section.h"
+#include "ui/widgets/app_error.h"
+#include "ui/widgets/record_picker.h"
+
+#include <QKeyEvent>
+
+namespace {
+
+QList<ListEntry> invoicesOf(Database &db, const QString &customerId, const QString &search) {
+    QList<ListEntry> entries;
+    for (const Invoice &invoice : InvoiceService::getInvoicesPaginated(
+             db, {.type = "Invoice", .customerId = customerId, .search = search.trimmed()}))
+        if (!invoice.isDraft)
+            entries.append({.text = referenceText(invoice), .value = invoice.id});
+    return entries;
+}
+
+} // namespace
+
+CorrectedDocumentField::CorrectedDocumentField(EditorModel *model)
+    : Field({}),
+      m_model(model),
+      m_clear(addButton("close", AppLocalizations::of().actionClear(), [this] { clear(); })) {
+    setFocusPolicy(Qt::StrongFocus);
+    FormBinding::follow(this, model, [this] { follow(); });
+}
+
+void CorrectedDocumentField::follow() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const EditorState &state = m_model->state();
+    const std::optional<Invoice> &corrected = state.form.againstInvoice;
+    setLabel(corrected && corrected->type == "Receipt" ? texts.returnAgainstReceiptLabel()
+                                                       : texts.returnAgainstInvoiceLabel());
+    setFixed(state.isCorrectedFixed);
+    m_clear->setVisible(corrected && !isFixed());
+    setEndIcon(corrected || isFixed() ? "" : "expand_more");
+    m_shown = corrected ? referenceText(*corrected) : QString();
+    valueChanged();
+}
+
+QString CorrectedDocumentField::shownValue() const {
+    return m_shown;
+}
+
+void CorrectedDocumentField::pick() {
+    if (isFixed())
+        return;
+    const AppLocalizations &texts = AppLocalizations::of();
+    const std::optional<Customer> &customer = m_model->form().selectedCustomer;
+    if (!customer || customer->id.isEmpty())
+        return AppError::showPlain(this, texts.returnSelectCustomerFirst());
+    auto *picker = new RecordPicker(
+        this,
+        {texts.returnPickInvoiceTitle(), texts.returnPickInvoiceSearchHint(), texts.returnPickInvoiceEmpty()},
+        {}, {}, [customerId = customer->id](Database &db, const QString &search) {
+            return invoicesOf(db, customerId, search);
+        });
+    connect(picker, &RecordPicker::chosen, this, [this](const QVariant &id) { take(id.toString()); });
+    picker->open();
+}
+
+void CorrectedDocumentField::take(const QString &id) {
+    const std::optional<Invoice> &note = m_model->state().editingInvoice;
+    ask(
+        this,
+        [id, noteId = note ? note->id : QString()](Database &db) {
+            return CorrectedSale::read(db, id, noteId);
+        },
+        [this](const std::optional<CorrectedSale> &sale) {
+            if (!sale)
+                return;
+            if (m_model->form().invoiceType == "Debit Note")
+                return m_model->edit([&](EditorState &state) { state.form.againstInvoice = sale->document; });
+            bool isLeft = false;
+            m_model->edit([&](EditorState &state) { isLeft = takeBack(state, *sale); });
+            if (!isLeft)
+                tellNothingLeft(this, sale->document);
+        });
+}
+
+void CorrectedDocumentField::clear() {
+    m_model->edit(clearCorrected);
+    setFocus();
+}
+
+void CorrectedDocumentField::keyPressEvent(QKeyEvent *event) {
+    switch (event->key()) {
+    case Qt::Key_Space:
+    case Qt::Key_Down:
+    case Qt::Key_F4:
+        return pick();
+    case Qt::Key_Delete:
+    case Qt::Key_Backspace:
+        if (m_clear->isVisible())
+            return clear();
+        break;
+    default:
+        break;
+    }
+    Field::keyPressEvent(event);
+}
+
+void CorrectedDocumentField::mousePressEvent(QMouseEvent *event) {
+    if (event->button() == Qt::LeftButton && frame().contains(event->pos()))
+        pick();
+}

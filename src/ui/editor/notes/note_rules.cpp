@@ -1,0 +1,57 @@
+#include "ui/editor/notes/note_rules.h"
+
+#include "core/services/credit_note_rules.h"
+#include "core/services/invoice_service.h"
+#include "core/services/product_service.h"
+#include "core/services/return_service.h"
+#include "core/text/amount_format.h"
+#include "core/text/formatters.h"
+#include "ui/editor/editor_document.h"
+
+std::optional<CorrectedSale> CorrectedSale::read(Database &db, const QString &id, const QString &noteId) {
+    const std::optional<Invoice> document = InvoiceService::getInvoiceById(db, id);
+    if (!document)
+        return std::nullopt;
+    QStringList products;
+    for (const InvoiceItem &item : document->items)
+        products.append(item.product.id);
+    const QList<Invoice> notes = ReturnService::getNotesForInvoice(db, id);
+    return CorrectedSale{
+        .document = *document,
+        .returned = ReturnService::getReturnedQtyByLine(db, id),
+        .hasOtherCreditNote = std::ranges::any_of(
+            notes, [&](const Invoice &note) { return note.type == "Credit Note" && note.id != noteId; }),
+        .productMetadata = ProductService::getProductMetadataForIds(db, products)};
+}
+
+bool takeBack(EditorState &state, const CorrectedSale &sale) {
+    const Invoice note = creditNoteFor(sale.document, sale.returned, !sale.hasOtherCreditNote);
+    if (note.items.isEmpty())
+        return false;
+    EditorForm &form = state.form;
+    takeAmounts(form, note);
+    form.againstInvoice = sale.document;
+    form.returnReason = "Goods returned";
+    form.settlement = canReduceInvoice(form) ? CreditSettlement::reduceInvoice : CreditSettlement::refund;
+    state.returnedQtyByProduct = sale.returned;
+    state.productMetadata.insert(sale.productMetadata);
+    return true;
+}
+
+void clearCorrected(EditorState &state) {
+    state.form.againstInvoice.reset();
+    state.returnedQtyByProduct.clear();
+    if (state.form.settlement == CreditSettlement::reduceInvoice)
+        state.form.settlement = CreditSettlement::customerCredit;
+}
+
+bool canReduceInvoice(const EditorForm &form) {
+    const std::optional<Invoice> &corrected = form.againstInvoice;
+    return corrected && corrected->type == "Invoice" && corrected->outstandingBalance() > zeroAmount;
+}
+
+QString referenceText(const Invoice &document) {
+    return '#' + document.displayNumber() + "  ·  " +
+           AppFormatters::formatShortDate(document.date, "dd/MM/yyyy") + "  ·  " + document.currencySymbol +
+           AmountFormat::money(document.total());
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "ui/editor/editor_state.h"
+
+/// How credit and debit notes follow from the document that they correct.
+
+/// A sale, with what a note over it must know.
+struct CorrectedSale {
+    Invoice document;
+    /// What its credit notes took back, by product.
+    QHash<QString, double> returned;
+    bool hasOtherCreditNote = false;
+    QHash<QString, ProductMetadata> productMetadata;
+
+    /// None when it is gone. `noteId` is the note that is being written, if it is stored.
+    static std::optional<CorrectedSale> read(Database &db, const QString &id, const QString &noteId = {});
+};
+
+/// The form becomes a credit note over everything that is left of the sale. False when nothing is left: then
+/// nothing changes.
+bool takeBack(EditorState &state, const CorrectedSale &sale);
+/// The note corrects no document in particular; its lines stay.
+void clearCorrected(EditorState &state);
+
+/// Whether something is still open on the corrected invoice that a credit note can lower.
+bool canReduceInvoice(const EditorForm &form);
+
+/// In one line: number, date and total.
+QString referenceText(const Invoice &document);

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/editor/editor_state.h"
+
+/// How new documents of a type are numbered.
+struct DocumentNumbers {
+    QString next;
+    /// Shown before a typed number.
+    QString prefix;
+    CustomNumberAccess access = CustomNumberAccess::off;
+
+    static DocumentNumbers read(Database &db, const QString &type);
+};
+
+/// A stored final document keeps its own number.
+void setNumbers(EditorState &state, const DocumentNumbers &numbers);
+
+/// Whether the user may type the document's number instead of the automatic one.
+bool canTypeNumber(const EditorState &state);

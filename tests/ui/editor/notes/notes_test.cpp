@@ -1,0 +1,156 @@
+#include "core/services/document_saving.h"
+#include "core/services/return_service.h"
+#include "ui/editor/editor_test.h"
+#include "ui/editor/notes/corrected_document_field.h"
+#include "ui/widgets/overlay.h"
+
+#include <QLabel>
+#include <QTest>
+
+namespace {
+
+class NotesTest : public EditorTest {
+protected:
+    /// Sells 3 for 100 each, with freight for 50.
+    Invoice sell(const QString &type = "Invoice") {
+        return inDatabase([type](Database &db) {
+            const Customer asha{.id = "asha", .name = "Asha"};
+            if (!db.value<int>("SELECT 1 FROM customers"))
+                insertRecord(db, asha);
+            return saveDocument(
+                db, {.document = {.customer = asha,
+                                  .items = {{.product = {.id = "tea", .name = "Tea", .price = 100},
+                                             .quantity = 3}},
+                                  .date = AppDate::now(),
+                                  .type = type,
+                                  .additionalCosts = {{"Freight", 50}}},
+                     .sellsMissingStock = true});
+        });
+    }
+
+    void openNote(const Invoice &sale, const QString &type = "Credit Note") {
+        open({.cloneFrom = sale, .cloneAsType = type});
+    }
+
+    void setQuantity(double quantity) {
+        model->edit([&](EditorState &state) { state.form.items[0].quantity = quantity; });
+    }
+
+    void save() {
+        QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
+        finish();
+    }
+
+    int stock() {
+        return inDatabase([](Database &db) { return *db.value<int>("SELECT stock FROM products"); });
+    }
+
+    Invoice reload(const Invoice &document) {
+        return inDatabase(
+            [id = document.id](Database &db) { return *InvoiceService::getInvoiceById(db, id); });
+    }
+
+    bool isShown(const QString &text) {
+        const QList<QLabel *> labels = page.findChildren<QLabel *>();
+        return std::ranges::any_of(
+            labels, [&](const QLabel *label) { return label->isVisible() && label->text() == text; });
+    }
+};
+
+TEST_F(NotesTest, ACreditNoteTakesBackWhatIsLeft) {
+    const Invoice sale = sell();
+    openNote(sale);
+    EXPECT_EQ(model->form().items.value(0).quantity, 3);
+    EXPECT_EQ(model->form().additionalCosts.size(), 1);
+    EXPECT_EQ(model->form().settlement, CreditSettlement::reduceInvoice);
+    EXPECT_FALSE(model->hasUnsavedChanges());
+
+    setQuantity(4);
+    save();
+    EXPECT_TRUE(isShown("Tea: cannot return more than 3."));
+    EXPECT_EQ(stored().size(), 1);
+    setQuantity(2);
+    save();
+    ASSERT_EQ(stored().size(), 2);
+    EXPECT_FALSE(model->state().isFormShown());
+    const Invoice note = *model->state().editingInvoice;
+    EXPECT_EQ(note.originalInvoiceNumber, sale.invoiceNumber);
+    EXPECT_EQ(note.returnReason, "Goods returned");
+    EXPECT_EQ(note.invoiceTitle, "Credit Note (Sales Return)");
+    EXPECT_EQ(stock(), 4);
+    EXPECT_EQ(reload(sale).outstandingBalance(), 100);
+
+    // The freight has been given back already.
+    openNote(sale);
+    EXPECT_EQ(model->form().items.value(0).quantity, 1);
+    EXPECT_TRUE(model->form().additionalCosts.isEmpty());
+    save();
+    openNote(sale);
+    EXPECT_TRUE(isShown("Everything on invoice #00000001 has already been returned."));
+    EXPECT_TRUE(model->form().items.isEmpty());
+}
+
+TEST_F(NotesTest, ASaleWithACreditNoteIsLocked) {
+    const Invoice sale = sell("Receipt");
+    openNote(sale);
+    EXPECT_EQ(model->form().settlement, CreditSettlement::refund);
+    save();
+    EXPECT_TRUE(findButton(page, "Refund voucher"));
+
+    open({.invoice = reload(sale)});
+    EXPECT_TRUE(model->state().lockedByCreditNote);
+    const QWidget *focus = page.focusWidget();
+    for (const Qt::Key key : {Qt::Key_M, Qt::Key_F}) {
+        QTest::keyClick(screen, key, Qt::ControlModifier);
+        EXPECT_FALSE(Overlay::top(&page));
+        EXPECT_EQ(page.focusWidget(), focus);
+    }
+    model->edit([](EditorState &state) { state.form.notes = "Returned"; });
+    save();
+    EXPECT_EQ(reload(sale).notes, "Returned");
+}
+
+TEST_F(NotesTest, ADraftKeepsItsLinkUntilItIsCleared) {
+    openNote(sell());
+    press("Save Draft");
+    const Invoice draft = *model->state().editingInvoice;
+    open({.invoice = draft});
+    ASSERT_TRUE(model->form().againstInvoice);
+    EXPECT_EQ(model->form().settlement, CreditSettlement::reduceInvoice);
+
+    auto *field = screen->findChild<CorrectedDocumentField *>();
+    QTest::keyClick(field, Qt::Key_Delete);
+    EXPECT_TRUE(model->hasUnsavedChanges());
+    EXPECT_EQ(model->form().settlement, CreditSettlement::customerCredit);
+    press("Save Draft");
+    EXPECT_EQ(reload(draft).originalInvoiceId, std::nullopt);
+
+    save();
+    EXPECT_FALSE(model->state().isFormShown());
+    const double credit = inDatabase(
+        [](Database &db) { return ReturnService::getRemainingCustomerCredit(db, "INR", "asha", "Asha"); });
+    EXPECT_EQ(credit, 350);
+}
+
+TEST_F(NotesTest, PicksTheCustomersInvoice) {
+    const Invoice sale = sell();
+    sell("Receipt");
+    for (const char *type : {"Credit Note", "Debit Note"}) {
+        open({.initialType = type});
+        fill(1);
+        auto *field = screen->findChild<CorrectedDocumentField *>();
+        QTest::keyClick(field, Qt::Key_Space);
+        EXPECT_FALSE(Overlay::top(&page));
+
+        model->edit([&](EditorState &state) { state.form.selectedCustomer = sale.customer; });
+        QTest::keyClick(field, Qt::Key_Space);
+        finish();
+        QTest::keyClick(page.focusWidget(), Qt::Key_Return);
+        finish();
+        ASSERT_TRUE(model->form().againstInvoice) << type;
+        EXPECT_EQ(model->form().againstInvoice->id, sale.id);
+        EXPECT_EQ(model->form().items.value(0).quantity, type[0] == 'C' ? 3 : 1);
+    }
+}
+
+} // namespace

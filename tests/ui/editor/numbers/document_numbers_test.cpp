@@ -1,0 +1,77 @@
+#include "core/services/document_saving.h"
+#include "ui/editor/editor_test.h"
+
+#include <QTest>
+
+namespace {
+
+class DocumentNumbersTest : public EditorTest {
+protected:
+    void openFor(const char *role, CustomNumberAccess access, const EditorArguments &arguments = {}) {
+        inDatabase([access](Database &db) {
+            InvoiceNumberService::setAccess(db, access);
+            return true;
+        });
+        EditorArguments complete = arguments;
+        complete.currentUser = {.username = "meera", .userType = role};
+        open(complete);
+    }
+
+    bool isOffered() { return findButton(page, "Type your own number") != nullptr; }
+
+    void type(const QString &number) {
+        press("Type your own number");
+        QTest::keyClicks(page.focusWidget(), number);
+        QTest::keyClick(page.focusWidget(), Qt::Key_Return);
+        finish();
+    }
+};
+
+TEST_F(DocumentNumbersTest, AreTypedByThoseWhoMay) {
+    using enum CustomNumberAccess;
+    EXPECT_TRUE((openFor("user", everyone), isOffered()));
+    EXPECT_FALSE((openFor("user", admins), isOffered()));
+    EXPECT_TRUE((openFor("admin", admins), isOffered()));
+    EXPECT_FALSE((openFor("admin", off), isOffered()));
+    EXPECT_FALSE((openFor("admin", admins, {.initialType = "Credit Note"}), isOffered()));
+
+    openFor("admin", admins);
+    fill(1);
+    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
+    finish();
+    openFor("admin", admins, {.invoice = stored().value(0)});
+    EXPECT_FALSE(isOffered());
+}
+
+TEST_F(DocumentNumbersTest, ATypedNumberIsUsedOnce) {
+    openFor("admin", CustomNumberAccess::admins);
+    fill(1);
+    type("A 1");
+    EXPECT_EQ(model->form().manualNumber, std::nullopt);
+    press("Use automatic");
+    type("0042");
+    ASSERT_EQ(model->form().manualNumber, "0042");
+    press("Save Draft");
+    EXPECT_EQ(stored().value(0).invoiceNumber, std::nullopt);
+
+    // Another document takes the number meanwhile.
+    inDatabase([](Database &db) {
+        return saveDocument(
+            db, {.document = {.customer = {.name = "Ravi"}, .date = AppDate::now(), .type = "Invoice"},
+                 .manualNumber = "42"});
+    });
+    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
+    finish();
+    EXPECT_TRUE(model->state().editingInvoice->isDraft);
+
+    press("Type your own number");
+    QTest::keyClicks(page.focusWidget(), "0");
+    QTest::keyClick(page.focusWidget(), Qt::Key_Return);
+    finish();
+    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
+    finish();
+    EXPECT_EQ(model->state().editingInvoice->invoiceNumber, "00420");
+    EXPECT_TRUE(model->state().editingInvoice->manualNumber);
+}
+
+} // namespace
