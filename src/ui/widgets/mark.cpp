@@ -15,6 +15,13 @@ constexpr int tickSide = 18;
 constexpr int pillPadding = 6;
 constexpr int badgePadding = 3;
 
+/// Tibetan piles its letters up.
+qreal heightOf(const QString &text, Text size) {
+    const bool tall = std::any_of(text.begin(), text.end(),
+                                  [](QChar c) { return c.unicode() >= 0x0F00 && c.unicode() < 0x1000; });
+    return Fonts::lineHeight(size) * (tall ? 1.5 : 1);
+}
+
 QFont tinyFont() {
     QFont font = Fonts::font(Text::Smallest, Weight::Bold);
     font.setPixelSize(10);
@@ -57,7 +64,7 @@ namespace Marks {
 Mark text(const QString &text, Shade shade, Weight weight, Text size) {
     const QFont &font = Fonts::font(size, weight);
     return {.text = text,
-            .size = QSizeF(Draw::textWidth(font, text), Fonts::lineHeight(size)),
+            .size = QSizeF(Draw::textWidth(font, text), heightOf(text, size)),
             .paint = [text, shade, &font](QPainter &painter, const QRectF &area,
                                           bool) { Draw::text(painter, area, text, font, shade.color()); },
             .shrinks = true};
