@@ -15,7 +15,7 @@ start() { # program, title
     begin=$(date +%s%N)
     "$folder/$1" 2>/dev/null &
     pid=$!
-    until xdotool search --onlyvisible --name "^$2" >/dev/null 2>&1; do :; done
+    timeout 20 bash -c "until xdotool search --onlyvisible --name '^$2' >/dev/null 2>&1; do :; done"
     end=$(date +%s%N)
     sleep 2
     printf '%-12s %5d ms %5d MB\n' "$1" $(((end - begin) / 1000000)) \
