@@ -4,6 +4,7 @@
 #include "core/services/product_service.h"
 #include "core/text/numbers.h"
 #include "ui/dialogs/new_product_dialog.h"
+#include "ui/editor/credit_note_lock.h"
 #include "ui/editor/editor_model.h"
 #include "ui/editor/lines/line_dialog.h"
 #include "ui/editor/lines/line_rows.h"
@@ -92,6 +93,7 @@ ItemsSection::ItemsSection(EditorModel *model)
     content()->addWidget(m_table, 1);
     content()->addWidget(m_empty, 1);
     content()->addWidget(m_bar);
+    lockByCreditNote(m_bar, model);
     connect(model, &EditorModel::changed, this, &ItemsSection::follow);
     m_shown.locked = !model->state().lockedByCreditNote;
     follow();
@@ -122,7 +124,6 @@ void ItemsSection::follow() {
     m_table->setVisible(count > 0);
     m_empty->setVisible(count == 0);
     m_lock->setVisible(state.lockedByCreditNote);
-    m_bar->setEnabled(!state.lockedByCreditNote);
     m_newProduct->setVisible(!form.isNote());
 }
 
