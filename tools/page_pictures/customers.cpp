@@ -4,6 +4,7 @@
 #include "ui/dialogs/customer_extra_fields.h"
 #include "ui/editor/customer/customer_rules.h"
 #include "ui/editor/customer/customer_section.h"
+#include "ui/editor/editor_form_view.h"
 #include "ui/editor/editor_model.h"
 #include "ui/widgets/app_error.h"
 
@@ -123,6 +124,33 @@ QWidget *pressed(const EditorState &state, const QString &tooltip) {
     });
 }
 
+EditorState withOwnFields(QMap<QString, QString> values) {
+    EditorState state = stateWith(sunita());
+    state.settings.customFieldsEnabled = true;
+    state.settings.customFieldDefs = {{"note", "Delivery Note"},
+                                      {"terms", "Mode/Terms of Payment"},
+                                      {"other", "Other References"},
+                                      {"order", "Buyer's Order No."},
+                                      {"car", "Motor Vehicle No."}};
+    state.form.customFieldValues = std::move(values);
+    return state;
+}
+
+/// The whole form of the editor.
+QWidget *form(const EditorState &state, const QString &pressed = {}) {
+    return windowWith([=] {
+        auto *model = new EditorModel(state);
+        auto *view = new EditorFormView(model);
+        model->setParent(view);
+        QTimer::singleShot(0, view, [=] {
+            for (QAbstractButton *button : view->findChildren<QAbstractButton *>())
+                if (!pressed.isEmpty() && button->text() == pressed)
+                    button->click();
+        });
+        return view;
+    });
+}
+
 } // namespace
 
 const QList<Picture> &customerPictures() {
@@ -140,6 +168,19 @@ const QList<Picture> &customerPictures() {
              return pressed(stateWith(sunita(), false), texts()->createInvoiceSelectExistingCustomerButton());
          },
          {1156, 768},
+         true},
+        {"custom-fields-empty", [] { return form(withOwnFields({})); }, {1156, 630}},
+        {"custom-fields",
+         [] {
+             return form(
+                 withOwnFields({{"note", "DN-118"}, {"order", "PO 2026/45"}, {"car", "GJ 06 AB 1234"}}));
+         },
+         {1156, 630}},
+        {"custom-fields-dialog",
+         [] {
+             return form(withOwnFields({{"note", "DN-118"}}), "Edit");
+         },
+         {1156, 630},
          true},
         {"customer-question",
          [=] {

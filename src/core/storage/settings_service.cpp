@@ -73,11 +73,15 @@ QList<UpiEntry> getUpiIds(const StoredSettings &settings) {
 }
 
 QList<CustomFieldDef> getCustomFieldDefs(Database &db) {
-    if (const std::optional<QString> text = StoredSettings(db).text(SettingKey::customFieldDefs.key))
-        return customFieldsFrom(*text);
-    const QList<CustomFieldDef> fields = usualCustomFields();
-    setSetting(db, SettingKey::customFieldDefs, fields);
+    const QList<CustomFieldDef> fields = readCustomFieldDefs(db);
+    if (!StoredSettings(db).text(SettingKey::customFieldDefs.key))
+        setSetting(db, SettingKey::customFieldDefs, fields);
     return fields;
+}
+
+QList<CustomFieldDef> readCustomFieldDefs(const StoredSettings &settings) {
+    const std::optional<QString> text = settings.text(SettingKey::customFieldDefs.key);
+    return text ? customFieldsFrom(*text) : usualCustomFields();
 }
 
 QList<CustomFieldDef> getCustomerCustomFieldDefs(const StoredSettings &settings) {

@@ -76,6 +76,8 @@ QList<UpiEntry> getUpiIds(const StoredSettings &settings);
 
 /// The fields of documents. The first call stores the 13 usual ones, so it belongs into a `change`.
 QList<CustomFieldDef> getCustomFieldDefs(Database &db);
+/// The same fields, for those who only read.
+QList<CustomFieldDef> readCustomFieldDefs(const StoredSettings &settings);
 QList<CustomFieldDef> getCustomerCustomFieldDefs(const StoredSettings &settings);
 
 /// "#RRGGBB"; refuses a text that names no colour.

@@ -103,6 +103,14 @@ InvoiceTotals totalsOf(const EditorForm &form) {
     return document.totals();
 }
 
+QList<CustomFieldValue> customFieldsOf(const EditorState &state) {
+    QList<CustomFieldValue> fields;
+    for (const CustomFieldDef &field : state.settings.customFieldDefs)
+        if (const QString value = state.form.customFieldValues.value(field.id).trimmed(); !value.isEmpty())
+            fields.append({field.id, field.label, value});
+    return fields;
+}
+
 double creditToUse(const EditorState &state) {
     return state.form.applyCustomerCredit && state.form.invoiceType == "Invoice"
                ? state.availableCustomerCredit
@@ -159,6 +167,7 @@ Invoice documentOf(const EditorState &state) {
     document.quantityLabel = unlessBlank(form.quantityLabel);
     document.hideInvoiceNumber = form.hideInvoiceNumber;
     document.customInvoiceNumber = unlessBlank(form.customNumber);
+    document.customFields = customFieldsOf(state);
     if (state.convertingQuotationId)
         document.convertedFromInvoiceId = state.convertingQuotationId;
     if (form.isNote())

@@ -9,6 +9,8 @@ QList<AdditionalCost> additionalCostsOf(const EditorForm &form);
 TaxMode taxModeOf(const EditorForm &form);
 double invoiceDiscountOf(const EditorForm &form);
 InvoiceTotals totalsOf(const EditorForm &form);
+/// The company's own fields that are filled in.
+QList<CustomFieldValue> customFieldsOf(const EditorState &state);
 /// How much of the customer's credit is put against the document, at most.
 double creditToUse(const EditorState &state);
 /// As a fraction, and as it is typed in percent.

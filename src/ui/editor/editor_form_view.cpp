@@ -2,8 +2,10 @@
 
 #include "ui/editor/charges_section.h"
 #include "ui/editor/credit_note_lock.h"
+#include "ui/editor/custom_fields/custom_fields_card.h"
 #include "ui/editor/customer/customer_section.h"
 #include "ui/editor/details_card.h"
+#include "ui/editor/editor_model.h"
 #include "ui/editor/lines/items_section.h"
 #include "ui/editor/panel_sections.h"
 #include "ui/editor/totals_footer.h"
@@ -90,6 +92,7 @@ QWidget *makePanel(EditorModel *model) {
 EditorFormView::EditorFormView(EditorModel *model, QWidget *parent)
     : QWidget(parent),
       m_customer(new CustomerSection(model)),
+      m_customFields(model->settings().showsCustomFields() ? new CustomFieldsCard(model) : nullptr),
       m_items(new ItemsSection(model)),
       m_details(new DetailsCard(model)),
       m_panel(makePanel(model)),
@@ -123,8 +126,9 @@ void EditorFormView::arrange(bool wide) {
     m_arrangement = wide ? sideBySide() : oneBelowTheOther();
     delete old;
     for (QWidget *section :
-         std::initializer_list<QWidget *>{m_customer, m_items, m_details, m_panel, m_totals})
-        section->show();
+         std::initializer_list<QWidget *>{m_customer, m_customFields, m_items, m_details, m_panel, m_totals})
+        if (section)
+            section->show();
     if (focus)
         focus->setFocus();
 }
@@ -138,7 +142,12 @@ QWidget *EditorFormView::sideBySide() {
     auto *left = new QVBoxLayout;
     left->setSpacing(Gap::inner);
     columns->addLayout(left, 1);
-    left->addWidget(m_customer);
+    auto *top = new QHBoxLayout;
+    top->setSpacing(Gap::inner);
+    left->addLayout(top);
+    top->addWidget(m_customer, 2);
+    if (m_customFields)
+        top->addWidget(m_customFields, 1);
     left->addWidget(m_items, 1);
     columns->addWidget(new SideColumn(both, m_details, m_panel, m_totals));
     return both;
@@ -151,8 +160,10 @@ QWidget *EditorFormView::oneBelowTheOther() {
     QVBoxLayout *column = columnIn(all);
     auto *panel = new SectionCard({}, 1);
     auto *totals = new SectionCard({}, 1);
-    for (QWidget *section : std::initializer_list<QWidget *>{m_customer, m_details, m_items, panel, totals})
-        column->addWidget(section);
+    for (QWidget *section :
+         std::initializer_list<QWidget *>{m_customer, m_customFields, m_details, m_items, panel, totals})
+        if (section)
+            column->addWidget(section);
     column->addStretch(1);
     panel->content()->addWidget(m_panel);
     totals->content()->addWidget(m_totals);

@@ -2,6 +2,7 @@
 
 #include <QWidget>
 
+class CustomFieldsCard;
 class CustomerSection;
 class EditorModel;
 class ItemsSection;
@@ -31,6 +32,8 @@ private:
     bool m_wide = false;
     QWidget *m_arrangement = nullptr;
     CustomerSection *m_customer;
+    /// Stands beside the customer; none while the company doesn't use such fields.
+    CustomFieldsCard *m_customFields = nullptr;
     ItemsSection *m_items;
     QWidget *m_details;
     /// Charges, discount, payment, notes and tax.

@@ -26,7 +26,9 @@ EditorSettings readSettings(Database &db) {
             .columnsConfig = getSetting(db, SettingKey::productColumnsConfig),
             .upiEntries = SettingsService::getUpiIds(db),
             .bankAccounts = getSetting(db, SettingKey::bankAccounts),
-            .customerFields = CustomerFieldSettings::load(db)};
+            .customerFields = CustomerFieldSettings::load(db),
+            .customFieldsEnabled = getSetting(db, SettingKey::customFieldsEnabled),
+            .customFieldDefs = SettingsService::readCustomFieldDefs(db)};
 }
 
 /// The account that the document names, else the company's default, else its first.

@@ -93,6 +93,11 @@ struct EditorSettings {
     QList<UpiEntry> upiEntries;
     QList<BankAccount> bankAccounts;
     CustomerFieldSettings customerFields;
+    /// The company's own fields of documents.
+    bool customFieldsEnabled = false;
+    QList<CustomFieldDef> customFieldDefs;
+
+    bool showsCustomFields() const { return customFieldsEnabled && !customFieldDefs.isEmpty(); }
 
     /// What a new line by hand is.
     QString defaultItemKind() const { return businessType == BusinessType::service ? "service" : "product"; }

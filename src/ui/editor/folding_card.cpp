@@ -30,5 +30,7 @@ void FoldingCard::mouseReleaseEvent(QMouseEvent *event) {
 
 void FoldingCard::setOpen(bool open) {
     m_body->setVisible(open);
+    // Beside a higher card it stays as low as its heading.
+    setSizePolicy(QSizePolicy::Preferred, open ? QSizePolicy::Preferred : QSizePolicy::Maximum);
     m_arrow->setIcon(open ? "expand_less" : "expand_more");
 }

@@ -204,12 +204,7 @@ QWidget *makeNotesSection(EditorModel *model) {
     rows->addWidget(notes);
     FormBinding::text(
         notes, model, [](auto &form) -> auto & { return form.notes; });
-    notes->addButton("open_in_full", texts.tooltipEditInLargerView(), [notes] {
-        auto *dialog = new LongTextDialog(notes, AppLocalizations::of().createInvoiceNotesTitle(),
-                                          notes->text(), notesLimit);
-        QObject::connect(dialog, &LongTextDialog::saved, notes, &TextArea::setText);
-        dialog->open();
-    });
+    addLargerView(notes, texts.createInvoiceNotesTitle(), notesLimit);
     return section;
 }
 

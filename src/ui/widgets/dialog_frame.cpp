@@ -82,6 +82,12 @@ Button *DialogFrame::addFirstButton(const QString &text, std::function<void()> a
     return button;
 }
 
+void DialogFrame::addCloseButton() {
+    auto *button = new Button(Button::Kind::Icon, AppLocalizations::of().actionClose(), "close");
+    connect(button, &QPushButton::clicked, this, &QWidget::close);
+    addToTitle(button);
+}
+
 Button *DialogFrame::addButton(Button::Kind kind, const QString &text, std::function<void()> action) {
     auto *button = new Button(kind, text);
     connect(

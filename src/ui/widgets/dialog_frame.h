@@ -33,6 +33,7 @@ public:
 
     /// Beside the title, at its end.
     void addToTitle(QWidget *widget);
+    void addCloseButton();
 
     /// Buttons stand at the right in the order they are added. Without an action it closes the dialog.
     Button *addButton(Button::Kind kind, const QString &text, std::function<void()> action = {});

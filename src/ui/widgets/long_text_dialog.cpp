@@ -3,6 +3,7 @@
 #include "ui/theme/fonts.h"
 #include "ui/theme/icons.h"
 #include "ui/widgets/text_area.h"
+#include "ui/widgets/text_field.h"
 
 #include <QMouseEvent>
 
@@ -41,6 +42,15 @@ private:
     QPoint m_last;
 };
 
+template <class TypedField>
+void addButtonTo(TypedField *field, const QString &title, int limit) {
+    field->addButton("open_in_full", AppLocalizations::of().tooltipEditInLargerView(), [=] {
+        auto *dialog = new LongTextDialog(field, title, field->text(), limit);
+        QObject::connect(dialog, &LongTextDialog::saved, field, &TypedField::setText);
+        dialog->open();
+    });
+}
+
 } // namespace
 
 LongTextDialog::LongTextDialog(QWidget *asker, const QString &title, const QString &text, int limit)
@@ -69,4 +79,12 @@ void LongTextDialog::setBox(const QSize &size) {
     m_box = size.expandedTo(leastBox).boundedTo(mostBox);
     m_text->setFixedHeight(m_box.height());
     setWidth(m_box.width() + 2 * Gap::sections);
+}
+
+void addLargerView(TextField *field, const QString &title) {
+    addButtonTo(field, title, 0);
+}
+
+void addLargerView(TextArea *field, const QString &title, int limit) {
+    addButtonTo(field, title, limit);
 }

@@ -3,6 +3,7 @@
 #include "ui/widgets/dialog_frame.h"
 
 class TextArea;
+class TextField;
 
 /// A larger view of a text that has grown too long for its field. Its lower right corner can be dragged.
 class LongTextDialog : public DialogFrame {
@@ -21,3 +22,7 @@ private:
     QSize m_box;
     TextArea *m_text;
 };
+
+/// A button in the field that opens its text in the dialog.
+void addLargerView(TextField *field, const QString &title);
+void addLargerView(TextArea *field, const QString &title, int limit = 0);

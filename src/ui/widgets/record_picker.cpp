@@ -20,9 +20,7 @@ RecordPicker::RecordPicker(QWidget *asker, const Texts &texts, const Search &las
       m_list(new EntryList(nullptr)),
       m_view(new LoadedView(&m_loader, m_list, AppLocalizations::of().authSomethingWentWrong())),
       m_nothingFound(texts.nothingFound) {
-    auto *closeButton = new Button(Button::Kind::Icon, AppLocalizations::of().actionClose(), "close");
-    addToTitle(closeButton);
-    connect(closeButton, &QPushButton::clicked, this, &QWidget::close);
+    addCloseButton();
     content()->addWidget(m_search);
     content()->addWidget(m_view, 1);
     m_list->setLook(look);
@@ -30,6 +28,8 @@ RecordPicker::RecordPicker(QWidget *asker, const Texts &texts, const Search &las
     connect(m_list, &EntryList::chosen, this, &RecordPicker::choose);
 
     m_search->restore(last.text, last.listed);
+    // Whoever looks for somebody else just types.
+    m_search->selectAll();
     m_search->focusProxy()->installEventFilter(this);
     connect(m_search, &SearchField::searched, this, &RecordPicker::search);
     connect(this, &Overlay::closed, this, [this] { Q_EMIT left({m_search->text(), m_listed.value_or("")}); });

@@ -28,7 +28,9 @@ Invoice storedInvoice() {
 
 TEST(EditorDocumentTest, OpeningAndSavingChangesNothing) {
     const Invoice stored = storedInvoice();
-    EditorState state{.form = formOf(stored), .editingInvoice = stored};
+    EditorState state{.form = formOf(stored),
+                      .settings = {.customFieldDefs = {{"cf-1", "Delivery Note"}}},
+                      .editingInvoice = stored};
     state.form.selectedCustomer.reset();
     EXPECT_EQ(documentOf(state), stored);
     EXPECT_EQ(totalsOf(state.form).total(), stored.total());

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int leastFieldWidth = 160;
+constexpr int leastFieldWidth = 128;
 
 template <class TextInput>
 TextInput *joined(TextInput *field, EditorModel *model, QString Customer::*detail) {
@@ -31,12 +31,7 @@ QWidget *makeField(const QString &label, EditorModel *model, QString Customer::*
 QWidget *makeAddressLine(EditorModel *model) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *address = joined(new TextField(texts.fieldAddressLabel()), model, &Customer::address);
-    address->addButton("open_in_full", texts.tooltipEditInLargerView(), [address] {
-        auto *dialog =
-            new LongTextDialog(address, AppLocalizations::of().fieldAddressLabel(), address->text());
-        QObject::connect(dialog, &LongTextDialog::saved, address, &TextField::setText);
-        dialog->open();
-    });
+    addLargerView(address, texts.fieldAddressLabel());
     return address;
 }
 

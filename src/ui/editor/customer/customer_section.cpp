@@ -12,8 +12,7 @@
 #include "ui/widgets/choice_dialog.h"
 #include "ui/widgets/flow_layout.h"
 #include "ui/widgets/mark.h"
-
-#include <QScrollArea>
+#include "ui/widgets/scroll_area.h"
 
 namespace {
 
@@ -58,7 +57,7 @@ void paintCustomer(QPainter &painter, const QRect &row, const ListEntry &entry) 
 } // namespace
 
 CustomerSection::CustomerSection(EditorModel *model)
-    : FoldingCard("Customer details"), m_model(model), m_content(new QWidget), m_scroll(new QScrollArea) {
+    : FoldingCard("Customer details"), m_model(model), m_content(new QWidget) {
     const AppLocalizations &texts = AppLocalizations::of();
     QWidget *actions = makeActions();
     addToHeading(actions);
@@ -83,13 +82,6 @@ CustomerSection::CustomerSection(EditorModel *model)
     body()->addWidget(m_content);
     lockWhile(m_content, model, isCustomerLocked);
 
-    m_scroll->setWidgetResizable(true);
-    m_scroll->setFocusPolicy(Qt::NoFocus);
-    m_scroll->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
-    m_scroll->setFixedHeight(scrolledHeight);
-    m_scroll->hide();
-    body()->addWidget(m_scroll);
-
     model->setCustomerCheck(
         [here = QPointer(this), fields] { return !here || !here->isOpen() || fields->validate(); });
     new CustomerBalance(model, this);
@@ -97,13 +89,16 @@ CustomerSection::CustomerSection(EditorModel *model)
 
 void CustomerSection::setScrolls(bool scrolls) {
     scrolls = scrolls && m_model->settings().customerFields.any();
-    if (scrolls == (m_scroll->widget() == m_content))
+    if (scrolls == (m_scroll != nullptr))
         return;
-    if (scrolls)
-        m_scroll->setWidget(m_content);
-    else
+    if (scrolls) {
+        m_scroll = new ScrollArea(m_content);
+        m_scroll->setFixedHeight(scrolledHeight);
+        body()->addWidget(m_scroll);
+    } else {
         body()->addWidget(m_scroll->takeWidget());
-    m_scroll->setVisible(scrolls);
+        delete std::exchange(m_scroll, nullptr);
+    }
     m_content->show();
 }
 

@@ -6,7 +6,7 @@
 #include "ui/widgets/record_picker.h"
 
 class EditorModel;
-class QScrollArea;
+class ScrollArea;
 
 /// Who the document is for: typed, or chosen from the customer list, which it can add to.
 class CustomerSection : public FoldingCard {
@@ -30,7 +30,7 @@ private:
     EditorModel *m_model;
     ActionGuard m_saving;
     QWidget *m_content;
-    QScrollArea *m_scroll;
+    ScrollArea *m_scroll = nullptr;
     RecordPicker::Search m_search;
     /// The picker shows them before the others when it lists everybody.
     QString m_savedLast;

@@ -1,0 +1,104 @@
+#include "ui/editor/custom_fields/custom_fields_card.h"
+
+#include "ui/editor/editor_document.h"
+#include "ui/editor/form_binding.h"
+#include "ui/widgets/dialog_frame.h"
+#include "ui/widgets/flow_layout.h"
+#include "ui/widgets/long_text_dialog.h"
+#include "ui/widgets/mark.h"
+#include "ui/widgets/scroll_area.h"
+
+namespace {
+
+constexpr int leastHeight = 96;
+constexpr int leastValueWidth = 80;
+constexpr int leastFieldWidth = 240;
+constexpr int dialogWidth = 680;
+
+/// A muted label above what was typed.
+QWidget *makeValue(const CustomFieldValue &field) {
+    auto *both = new QWidget;
+    auto *rows = new QVBoxLayout(both);
+    rows->setContentsMargins(0, 0, 0, 0);
+    rows->setSpacing(0);
+    rows->addWidget(
+        (new Label(field.label, Text::Smallest, Weight::Regular, &QvPalette::mutedText))->elided());
+    rows->addWidget((new Label(field.value, Text::Body))->elided());
+    return both;
+}
+
+} // namespace
+
+CustomFieldsCard::CustomFieldsCard(EditorModel *model)
+    : FoldingCard("Custom fields"),
+      m_model(model),
+      m_count(new MarkView),
+      m_edit(new Button(Button::Kind::Outlined, {}, "edit")),
+      m_nothing(
+          (new Label("No custom fields filled yet.", Text::Small, Weight::Regular, &QvPalette::mutedText))
+              ->wrapped()),
+      m_values(new FlowLayout(Gap::inner)) {
+    addToTitle(m_count);
+    m_edit->setSmall();
+    addToHeading(m_edit);
+    connect(m_edit, &QPushButton::clicked, this, &CustomFieldsCard::openDialog);
+
+    auto *inside = new QWidget;
+    auto *rows = new QVBoxLayout(inside);
+    rows->setContentsMargins(0, 0, 0, 0);
+    rows->addWidget(m_nothing);
+    m_values->setColumns(leastValueWidth, 2);
+    rows->addLayout(m_values);
+    rows->addStretch(1);
+    auto *scroll = new ScrollArea(inside);
+    // The customer beside it says how high the card is.
+    scroll->setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Ignored);
+    scroll->setMinimumHeight(leastHeight);
+    body()->addWidget(scroll);
+
+    showFields();
+    FormBinding::follow(this, model, [this] {
+        if (customFieldsOf(m_model->state()) != m_shown)
+            showFields();
+    });
+}
+
+void CustomFieldsCard::showFields() {
+    m_shown = customFieldsOf(m_model->state());
+    m_count->setMark(Marks::pill(
+        QString("%1/%2").arg(m_shown.size()).arg(m_model->settings().customFieldDefs.size()), Tone::Blue));
+    m_edit->setText(m_shown.isEmpty() ? "Add" : "Edit");
+    m_nothing->setVisible(m_shown.isEmpty());
+    while (QLayoutItem *item = m_values->takeAt(0)) {
+        delete item->widget();
+        delete item;
+    }
+    for (const CustomFieldValue &field : m_shown)
+        m_values->addWidget(makeValue(field));
+}
+
+void CustomFieldsCard::openDialog() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *dialog = new DialogFrame(this, "Custom Fields", dialogWidth);
+    dialog->addCloseButton();
+    auto *fields = new FlowLayout;
+    fields->setColumns(leastFieldWidth, 2);
+    dialog->content()->addLayout(fields);
+    QList<std::pair<QString, TextField *>> inputs;
+    for (const CustomFieldDef &field : m_model->settings().customFieldDefs) {
+        auto *input = new TextField(field.label, m_model->form().customFieldValues.value(field.id));
+        addLargerView(input, field.label);
+        fields->addWidget(input);
+        inputs.append({field.id, input});
+    }
+    dialog->addButton(Button::Kind::Outlined, texts.actionCancel());
+    dialog->addButton(Button::Kind::Filled, texts.actionSave(), [=, this] {
+        QMap<QString, QString> values;
+        for (const auto &[id, input] : inputs)
+            if (!input->text().isEmpty())
+                values.insert(id, input->text());
+        m_model->edit([&](EditorState &state) { state.form.customFieldValues = values; });
+        dialog->close();
+    });
+    dialog->open();
+}
