@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int leastHeight = 96;
+constexpr int leastHeight = 64;
 constexpr int leastValueWidth = 80;
 constexpr int leastFieldWidth = 240;
 constexpr int dialogWidth = 680;
@@ -38,9 +38,13 @@ CustomFieldsCard::CustomFieldsCard(EditorModel *model)
           (new Label("No custom fields filled yet.", Text::Small, Weight::Regular, &QvPalette::mutedText))
               ->wrapped()),
       m_values(new FlowLayout(Gap::inner)) {
-    addToTitle(m_count);
+    // The card is too narrow for them in its heading.
+    auto *actions = new QHBoxLayout;
+    actions->addWidget(m_count);
+    actions->addStretch(1);
     m_edit->setSmall();
-    addToHeading(m_edit);
+    actions->addWidget(m_edit);
+    content()->insertLayout(0, actions);
     connect(m_edit, &QPushButton::clicked, this, &CustomFieldsCard::openDialog);
 
     auto *inside = new QWidget;
