@@ -140,11 +140,11 @@ EditorState withOwnFields(QMap<QString, QString> values) {
 QWidget *form(const EditorState &state, const QString &pressed = {}) {
     return windowWith([=] {
         auto *model = new EditorModel(state);
-        auto *view = new EditorFormView(model);
+        auto *view = new EditorFormView(model, nullptr);
         model->setParent(view);
         QTimer::singleShot(0, view, [=] {
             for (QAbstractButton *button : view->findChildren<QAbstractButton *>())
-                if (!pressed.isEmpty() && button->text() == pressed)
+                if (!pressed.isEmpty() && (button->text() == pressed || button->accessibleName() == pressed))
                     button->click();
         });
         return view;
@@ -176,6 +176,7 @@ const QList<Picture> &customerPictures() {
                  withOwnFields({{"note", "DN-118"}, {"order", "PO 2026/45"}, {"car", "GJ 06 AB 1234"}}));
          },
          {1156, 630}},
+        {"custom-fields-beside", [] { return form(withOwnFields({}), "Customer details"); }, {1156, 630}},
         {"custom-fields-dialog",
          [] {
              return form(withOwnFields({{"note", "DN-118"}}), "Edit");

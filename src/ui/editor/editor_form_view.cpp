@@ -142,12 +142,14 @@ QWidget *EditorFormView::sideBySide() {
     auto *left = new QVBoxLayout;
     left->setSpacing(Gap::inner);
     columns->addLayout(left, 1);
-    auto *top = new QHBoxLayout;
-    top->setSpacing(Gap::inner);
-    left->addLayout(top);
-    top->addWidget(m_customer, 2);
+    auto *top = new QWidget(both);
+    left->addWidget(top);
+    auto *cards = new QHBoxLayout(top);
+    cards->setContentsMargins(0, 0, 0, 0);
+    cards->setSpacing(Gap::inner);
+    cards->addWidget(m_customer, 2);
     if (m_customFields)
-        top->addWidget(m_customFields, 1);
+        cards->addWidget(m_customFields, 1);
     left->addWidget(m_items, 1);
     columns->addWidget(new SideColumn(both, m_details, m_panel, m_totals));
     return both;

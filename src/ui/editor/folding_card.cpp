@@ -31,6 +31,7 @@ void FoldingCard::mouseReleaseEvent(QMouseEvent *event) {
 void FoldingCard::setOpen(bool open) {
     m_body->setVisible(open);
     // Beside a higher card it stays as low as its heading.
-    setSizePolicy(QSizePolicy::Preferred, open ? QSizePolicy::Preferred : QSizePolicy::Maximum);
+    if (QLayout *around = parentWidget()->layout())
+        around->setAlignment(this, open ? Qt::Alignment() : Qt::AlignTop);
     m_arrow->setIcon(open ? "expand_less" : "expand_more");
 }
