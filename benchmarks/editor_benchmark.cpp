@@ -146,16 +146,26 @@ void openEditor(benchmark::State &state) {
         state.SetIterationTime(longestGap([&] { window.open({}); }));
 }
 
-void openLongInvoice(benchmark::State &state) {
-    const EditorArguments arguments{.invoice = longInvoice()};
+EditorArguments invoice() {
+    return {.invoice = longInvoice()};
+}
+
+EditorArguments creditNote() {
+    return {.cloneFrom = longInvoice(), .cloneAsType = "Credit Note"};
+}
+
+template <EditorArguments (*document)()>
+void openLong(benchmark::State &state) {
+    const EditorArguments arguments = document();
     Window window;
     for (auto _ : state)
         state.SetIterationTime(longestGap([&] { window.open(arguments); }));
 }
 
-void typeInLongInvoice(benchmark::State &state) {
+template <EditorArguments (*document)()>
+void typeInLong(benchmark::State &state) {
     Window window;
-    window.open({.invoice = longInvoice()});
+    window.open(document());
     settle();
     for (auto _ : state)
         state.SetIterationTime(longestGap([&] {
@@ -204,8 +214,26 @@ BENCHMARK(bare<saveInvoice>)
     ->Iterations(100)
     ->UseManualTime();
 BENCHMARK(openEditor)->Unit(benchmark::kMillisecond)->Iterations(20)->UseManualTime();
-BENCHMARK(openLongInvoice)->Unit(benchmark::kMillisecond)->Iterations(20)->UseManualTime();
-BENCHMARK(typeInLongInvoice)->Unit(benchmark::kMillisecond)->Iterations(20)->UseManualTime();
+BENCHMARK(openLong<invoice>)
+    ->Name("openLongInvoice")
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(20)
+    ->UseManualTime();
+BENCHMARK(openLong<creditNote>)
+    ->Name("openLongCreditNote")
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(20)
+    ->UseManualTime();
+BENCHMARK(typeInLong<invoice>)
+    ->Name("typeInLongInvoice")
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(20)
+    ->UseManualTime();
+BENCHMARK(typeInLong<creditNote>)
+    ->Name("typeInLongCreditNote")
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(20)
+    ->UseManualTime();
 BENCHMARK(addLineToLongInvoice)->Unit(benchmark::kMillisecond)->Iterations(20)->UseManualTime();
 BENCHMARK(saveLongInvoice)->Unit(benchmark::kMillisecond)->Iterations(20)->UseManualTime();
 
