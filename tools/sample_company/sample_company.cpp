@@ -35,7 +35,12 @@ void fillSampleCompany(Database &db, const SampleCompany &company) {
         shop.addProducts();
         shop.addCustomers();
     });
+    // Three years of a shop are written at once: what a look at all documents costs would add up.
+    for (const QString column : {"original_invoice_id", "converted_to_invoice_id"})
+        db.execute(QString("CREATE INDEX filling_%1 ON invoices (%1)").arg(column));
     shop.addDocuments();
+    for (const QString column : {"original_invoice_id", "converted_to_invoice_id"})
+        db.execute("DROP INDEX filling_" + column);
     db.transaction([&] { numberRows(db); });
     AppDate::setNow(company.now);
 }
