@@ -115,6 +115,18 @@ QWidget *shortOfStock() {
     });
 }
 
+QWidget *notLoaded() {
+    QWidget *window = mainWindowOn(-1);
+    const auto rename = [window](const char *sql, std::function<void()> then) {
+        change(window, [sql](Database &db) { db.execute(sql); }, std::move(then), {});
+    };
+    rename("ALTER TABLE settings RENAME TO gone", [=] {
+        window->findChild<DashboardScreen *>()->createDocumentOfType("Invoice");
+        rename("ALTER TABLE gone RENAME TO settings", [] {});
+    });
+    return window;
+}
+
 } // namespace
 
 const QList<Picture> &editorPictures() {
@@ -135,6 +147,7 @@ const QList<Picture> &editorPictures() {
         {"editor-paid", paid},
         {"editor-leaving", leaving, {1366, 768}, true},
         {"editor-stock", shortOfStock},
+        {"editor-not-loaded", notLoaded, {1366, 768}, true},
         {"editor-done", done, {1366, 768}, true},
     };
     return all;

@@ -2,7 +2,7 @@
 
 #include "core/text/labels.h"
 #include "ui/editor/caption_button.h"
-#include "ui/editor/document_actions.h"
+#include "ui/editor/editor_actions.h"
 #include "ui/editor/editor_saving.h"
 #include "ui/editor/form_binding.h"
 #include "ui/widgets/flow_layout.h"
@@ -17,19 +17,19 @@ struct Caption {
     QString tip;
 };
 
-Caption captionOf(DocumentAction::Kind kind, bool isDraft) {
+Caption captionOf(EditorAction::Kind kind, bool isDraft) {
     const AppLocalizations &texts = AppLocalizations::of();
     switch (kind) {
-    case DocumentAction::View:
+    case EditorAction::View:
         return {texts.actionView(), texts.actionView()};
-    case DocumentAction::Preview:
+    case EditorAction::Preview:
         return {texts.createInvoicePreviewLabel(), texts.createInvoicePreviewTooltip()};
-    case DocumentAction::Download:
+    case EditorAction::Download:
         return {texts.createInvoiceDownloadLabel(), texts.createInvoiceDownloadLabel()};
-    case DocumentAction::Print:
+    case EditorAction::Print:
         return {texts.actionPrint(),
                 isDraft ? texts.createInvoiceDraftPrintTooltip() : texts.createInvoicePrintTooltip()};
-    case DocumentAction::WhatsApp:
+    case EditorAction::WhatsApp:
         break;
     }
     return {"WhatsApp", texts.whatsAppShareAction()};
@@ -79,13 +79,12 @@ ActionBar::ActionBar(EditorModel *model, EditorSaving *saving)
 void ActionBar::addActions() {
     auto *actions = new FlowLayout(Gap::inner);
     row()->addLayout(actions, 1);
-    for (const DocumentAction &action : documentActions) {
+    for (const EditorAction &action : editorActions) {
         const Caption caption = captionOf(action.kind, false);
         auto *button = new CaptionButton(action.icon, caption.text, caption.tip);
         actions->addWidget(button);
-        connect(button, &QAbstractButton::clicked, this, [this, kind = action.kind] {
-            runDocumentAction(kind, this, m_model->state().editingInvoice);
-        });
+        connect(button, &QAbstractButton::clicked, this,
+                [this, kind = action.kind] { runEditorAction(kind, this, m_model->state().editingInvoice); });
         FormBinding::follow(button, m_model, [this, button, &action] {
             const std::optional<Invoice> &held = m_model->state().editingInvoice;
             button->setEnabled(action.isOffered(held));

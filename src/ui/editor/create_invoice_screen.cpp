@@ -1,7 +1,7 @@
 #include "ui/editor/create_invoice_screen.h"
 
 #include "ui/editor/action_bar.h"
-#include "ui/editor/document_actions.h"
+#include "ui/editor/editor_actions.h"
 #include "ui/editor/editor_form_view.h"
 #include "ui/editor/editor_opening.h"
 #include "ui/editor/editor_title_bar.h"
@@ -64,7 +64,7 @@ void CreateInvoiceScreen::showLoaded() {
     addShortcuts();
     if (m_arguments.quickBill)
         m_form->items()->focusSearch();
-    else if (hasFocus())
+    else if (const QWidget *focus = window()->focusWidget(); focus == this || isAncestorOf(focus))
         m_form->focusFirst();
     if (beginsNote(m_arguments) && !m_model->form().againstInvoice)
         tellNothingLeft(this, *m_arguments.cloneFrom);
@@ -117,10 +117,8 @@ void CreateInvoiceScreen::addShortcuts() {
     };
     addForForm("Ctrl+F", unlessLocked(&ItemsSection::focusSearch));
     addForForm("Ctrl+M", unlessLocked(&ItemsSection::addCustomItem));
-    add("Ctrl+O",
-        [this] { runDocumentAction(DocumentAction::Preview, this, m_model->state().editingInvoice); });
-    add("Ctrl+P",
-        [this] { runDocumentAction(DocumentAction::Print, this, m_model->state().editingInvoice); });
+    add("Ctrl+O", [this] { runEditorAction(EditorAction::Preview, this, m_model->state().editingInvoice); });
+    add("Ctrl+P", [this] { runEditorAction(EditorAction::Print, this, m_model->state().editingInvoice); });
 }
 
 void CreateInvoiceScreen::askToLeave(LeaveGuard::Answer answer) {

@@ -71,6 +71,18 @@ void useToday(EditorForm &form) {
         form.dueDate = form.dueDate->addDays(days);
 }
 
+void trashQuotation(QWidget *window, const QString &id) {
+    change(
+        window, [id](Database &db) { return InvoiceService::softDeleteInvoice(db, id); },
+        [window, id](DocumentRefusal refusal) {
+            const AppLocalizations &texts = AppLocalizations::of();
+            if (refusal == DocumentRefusal::none)
+                AppError::showPlain(window, texts.createInvoiceQuotationTrashedMessage());
+            else if (refusal != DocumentRefusal::gone)
+                AppError::show(window, texts.invoiceMgmtHasCreditNotesMessage(id));
+        });
+}
+
 } // namespace
 
 struct EditorSaving::Saved {
@@ -224,25 +236,14 @@ void EditorSaving::tellCreated(const Saved &saved) {
     message.milliseconds = longTime;
     if (state.currentUser.isAdmin()) {
         message.stays = true;
+        // The bar outlives this page.
         message.action = {texts.createInvoiceTrashQuotationAction(),
-                          [here = QPointer(this), id = *state.convertingQuotationId] {
-                              if (here)
-                                  here->trashQuotation(id);
+                          [window = QPointer(m_page->window()), id = *state.convertingQuotationId] {
+                              if (window)
+                                  trashQuotation(window, id);
                           }};
     }
     MessageBars::of(m_page).show(message);
-}
-
-void EditorSaving::trashQuotation(const QString &id) {
-    change(
-        m_page, [id](Database &db) { return InvoiceService::softDeleteInvoice(db, id); },
-        [this, id](DocumentRefusal refusal) {
-            const AppLocalizations &texts = AppLocalizations::of();
-            if (refusal == DocumentRefusal::none)
-                AppError::showPlain(m_page, texts.createInvoiceQuotationTrashedMessage());
-            else if (refusal != DocumentRefusal::gone)
-                AppError::show(m_page, texts.invoiceMgmtHasCreditNotesMessage(id));
-        });
 }
 
 void EditorSaving::explain(const Failure &failure, const Token &token, SaveStep step) {

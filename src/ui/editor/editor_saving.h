@@ -38,7 +38,6 @@ private:
     void explain(const Failure &failure, const Token &token, SaveStep step);
     void askAboutStock(const QList<StockShortage> &shortages, const Token &token, SaveStep step);
     void tellCreated(const Saved &saved);
-    void trashQuotation(const QString &id);
 
     EditorModel *m_model;
     QWidget *m_page;

@@ -3,7 +3,7 @@
 #include "core/text/labels.h"
 #include "ui/editor/caption_button.h"
 #include "ui/editor/customer/save_customer_offer.h"
-#include "ui/editor/document_actions.h"
+#include "ui/editor/editor_actions.h"
 #include "ui/editor/form_binding.h"
 #include "ui/theme/icons.h"
 #include "ui/widgets/flow_layout.h"
@@ -13,7 +13,7 @@
 namespace {
 
 struct Tile {
-    DocumentAction::Kind kind;
+    EditorAction::Kind kind;
     Tone tone;
     QString caption;
     QString tip;
@@ -21,12 +21,12 @@ struct Tile {
 
 QList<Tile> tiles() {
     const AppLocalizations &texts = AppLocalizations::of();
-    return {{DocumentAction::View, Tone::Green, texts.createInvoiceViewDetailsLabel(),
+    return {{EditorAction::View, Tone::Green, texts.createInvoiceViewDetailsLabel(),
              texts.createInvoiceViewDetailsLabel()},
-            {DocumentAction::Preview, Tone::Grey, texts.createInvoicePreviewPdfLabel(),
+            {EditorAction::Preview, Tone::Grey, texts.createInvoicePreviewPdfLabel(),
              texts.createInvoicePreviewPdfTooltip()},
-            {DocumentAction::Download, Tone::Grey, texts.actionDownloadPdf(), texts.actionDownloadPdf()},
-            {DocumentAction::Print, Tone::Grey, texts.createInvoicePrintPdfLabel(),
+            {EditorAction::Download, Tone::Grey, texts.actionDownloadPdf(), texts.actionDownloadPdf()},
+            {EditorAction::Print, Tone::Grey, texts.createInvoicePrintPdfLabel(),
              texts.createInvoicePrintPdfTooltip()}};
 }
 
@@ -56,11 +56,11 @@ SuccessView::SuccessView(EditorModel *model) {
     auto *actions = new FlowLayout(Gap::controls, Qt::AlignHCenter);
     rows->addLayout(actions);
     for (const Tile &tile : tiles()) {
-        const DocumentAction &action = documentActions[tile.kind];
+        const EditorAction &action = editorActions[tile.kind];
         auto *button = new CaptionButton(action.icon, tile.caption, tile.tip, tile.tone);
         actions->addWidget(button);
         connect(button, &QAbstractButton::clicked, this, [this, model, kind = tile.kind] {
-            runDocumentAction(kind, this, model->state().editingInvoice);
+            runEditorAction(kind, this, model->state().editingInvoice);
         });
         FormBinding::follow(button, model, [=, &action] {
             button->setEnabled(action.isOffered(model->state().editingInvoice));

@@ -32,7 +32,10 @@ QWidget *ringWithText() {
 } // namespace
 
 LoadedView::LoadedView(Loader *loader, QWidget *content, const QString &failedTitle)
-    : m_loader(loader), m_content(content), m_failedTitle(withoutReason(failedTitle)), m_ring(ringWithText()) {
+    : m_loader(loader),
+      m_content(content),
+      m_failedTitle(withoutReason(failedTitle)),
+      m_ring(ringWithText()) {
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
     layout->addWidget(content);
@@ -79,6 +82,8 @@ void LoadedView::follow(Loader::State state) {
                                 .pressed = [this] { m_loader->retry(); }});
         layout()->addWidget(m_failure);
         showOnly(m_failure);
+        if (hasFocus())
+            m_failure->findChild<Button *>()->setFocus(Qt::OtherFocusReason);
         break;
     case Loader::State::Idle:
         // The answer follows at once and fills the content before anything is painted.
@@ -91,6 +96,9 @@ void LoadedView::showOnly(QWidget *view) {
     QWidget *focus = window()->focusWidget();
     if (view != m_content && focus && m_content->isAncestorOf(focus))
         m_focusBefore = focus;
+    // Retry is about to go: the focus waits here for what comes instead.
+    if (m_failure && view != m_failure && m_failure->isAncestorOf(focus))
+        setFocus(Qt::OtherFocusReason);
     view->setMinimumHeight(view == m_content ? 0 : m_leastHeight);
     for (QWidget *other : {m_content, m_ring, m_empty.data(), m_failure.data()})
         if (other)

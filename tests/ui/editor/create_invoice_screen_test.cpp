@@ -136,8 +136,40 @@ TEST_F(CreateInvoiceScreenTest, SavesNothingBeforeALoadSucceeded) {
     open({});
     EXPECT_EQ(screen->findChildren<QShortcut *>().size(), 0);
     inDatabase([](Database &db) { db.execute("ALTER TABLE gone RENAME TO settings"); });
+    findButton(page, "Retry")->setFocus();
     press("Retry");
     EXPECT_EQ(model->state().currentNumber, "00000001");
+    QTest::keyClicks(page.focusWidget(), "Asha");
+    EXPECT_EQ(model->form().customer.name, "Asha");
+}
+
+TEST_F(CreateInvoiceScreenTest, AnAdministratorMayTrashTheQuotationThatWasConverted) {
+    for (const char *userType : {"admin", "user"}) {
+        SCOPED_TRACE(userType);
+        open({.initialType = "Quotation"});
+        fill(1);
+        QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
+        finish();
+        const Invoice quotation = model->state().editingInvoice.value();
+        open({.cloneFrom = quotation,
+              .cloneAsType = "Invoice",
+              .currentUser = {.id = "1", .userType = userType},
+              .convertingQuotationId = quotation.id});
+        messages();
+        QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
+        finish();
+        const auto isListed = [&] { return std::ranges::contains(stored(), quotation.id, &Invoice::id); };
+        EXPECT_TRUE(isListed());
+        const bool isAdmin = model->state().currentUser.isAdmin();
+        ASSERT_EQ(findButton(page, "Trash quote") != nullptr, isAdmin);
+        if (!isAdmin)
+            continue;
+        // Also from another page.
+        delete std::exchange(screen, nullptr);
+        press("Trash quote");
+        EXPECT_EQ(messages(), QStringList{"Quotation moved to trash"});
+        EXPECT_FALSE(isListed());
+    }
 }
 
 } // namespace

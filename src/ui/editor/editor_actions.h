@@ -5,7 +5,7 @@
 class QWidget;
 
 /// What can be done with the stored document, never with the unsaved form.
-struct DocumentAction {
+struct EditorAction {
     enum Kind { View, Preview, Download, Print, WhatsApp };
 
     Kind kind;
@@ -20,7 +20,7 @@ struct DocumentAction {
     }
 };
 
-extern const DocumentAction documentActions[5];
+extern const EditorAction editorActions[5];
 
 /// Does nothing where it isn't offered.
-void runDocumentAction(DocumentAction::Kind kind, QWidget *page, const std::optional<Invoice> &document);
+void runEditorAction(EditorAction::Kind kind, QWidget *page, const std::optional<Invoice> &document);

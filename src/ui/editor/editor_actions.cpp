@@ -1,0 +1,17 @@
+#include "ui/editor/editor_actions.h"
+
+#include "ui/dialogs/invoice_details.h"
+#include "ui/dialogs/invoice_pdf_services.h"
+
+const EditorAction editorActions[5] = {
+    {EditorAction::View, "visibility", true,
+     [](QWidget *page, const Invoice &document) { InvoicePdfServices::showInvoiceDetails(page, document); }},
+    {EditorAction::Preview, "picture_as_pdf", true, &InvoicePdfServices::previewPDF},
+    {EditorAction::Download, "download", false, &PDFService::downloadPDF},
+    {EditorAction::Print, "print", false, &InvoicePdfServices::generatePDF},
+    {EditorAction::WhatsApp, "chat", false, nullptr}};
+
+void runEditorAction(EditorAction::Kind kind, QWidget *page, const std::optional<Invoice> &document) {
+    if (const EditorAction &action = editorActions[kind]; action.isOffered(document))
+        action.run(page, *document);
+}
