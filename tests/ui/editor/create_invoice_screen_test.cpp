@@ -153,12 +153,15 @@ TEST_F(CreateInvoiceScreenTest, AnAdministratorMayTrashTheQuotationThatWasConver
         const Invoice quotation = model->state().editingInvoice.value();
         open({.cloneFrom = quotation,
               .cloneAsType = "Invoice",
-              .currentUser = {.id = "1", .userType = userType},
-              .convertingQuotationId = quotation.id});
+              .convertingQuotationId = quotation.id,
+              .currentUser = {.id = "1", .userType = userType}});
         messages();
         QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
         finish();
-        const auto isListed = [&] { return std::ranges::contains(stored(), quotation.id, &Invoice::id); };
+        const auto isListed = [&] {
+            const QList<Invoice> all = stored();
+            return std::ranges::find(all, quotation.id, &Invoice::id) != all.end();
+        };
         EXPECT_TRUE(isListed());
         const bool isAdmin = model->state().currentUser.isAdmin();
         ASSERT_EQ(findButton(page, "Trash quote") != nullptr, isAdmin);
