@@ -68,7 +68,9 @@ EditorTitleBar::EditorTitleBar(EditorModel *model)
     add(about);
     FormBinding::follow(this, model, [=, this] {
         type->setVisible(canTypeNumber(m_model->state()));
-        about->setVisible(!canTypeNumber(m_model->state()));
+        // No number before the first load.
+        about->setVisible(!canTypeNumber(m_model->state()) && !m_model->state().currentNumber.isEmpty());
+        m_number->setVisible(!m_model->state().currentNumber.isEmpty());
         showForm();
     });
 }
