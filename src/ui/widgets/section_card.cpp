@@ -33,6 +33,24 @@ void SectionCard::addToTitle(QWidget *widget) {
     m_heading->insertStretch(2, 1);
 }
 
+void SectionCard::setActions(QWidget *actions, int besideFrom) {
+    m_actions = actions;
+    m_actionsBesideFrom = besideFrom;
+    placeActions();
+}
+
+void SectionCard::resizeEvent(QResizeEvent *) {
+    placeActions();
+}
+
+void SectionCard::placeActions() {
+    if (!m_actions)
+        return;
+    QBoxLayout *place = hasActionsBelow() ? static_cast<QBoxLayout *>(layout()) : m_heading;
+    if (place->indexOf(m_actions) < 0)
+        place->insertWidget(1, m_actions);
+}
+
 void SectionCard::paintEvent(QPaintEvent *) {
     QPainter painter(this);
     const QvPalette &colors = BrenkTokens::of();

@@ -21,12 +21,21 @@ public:
     void addToHeading(QWidget *widget);
     /// Directly behind the heading's text.
     void addToTitle(QWidget *widget);
+    /// Behind the heading's text, or below the heading while the card is narrower than `besideFrom`.
+    void setActions(QWidget *actions, int besideFrom);
 
 protected:
     void paintEvent(QPaintEvent *event) override;
+    void resizeEvent(QResizeEvent *event) override;
+
+    bool hasActionsBelow() const { return m_actions && width() < m_actionsBesideFrom; }
 
 private:
+    void placeActions();
+
     QHBoxLayout *m_heading = nullptr;
     Label *m_title = nullptr;
     QVBoxLayout *m_content;
+    QWidget *m_actions = nullptr;
+    int m_actionsBesideFrom = 0;
 };

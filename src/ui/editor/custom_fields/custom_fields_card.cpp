@@ -11,6 +11,7 @@
 namespace {
 
 constexpr int leastHeight = 64;
+constexpr int actionsBesideFrom = 260;
 constexpr int leastValueWidth = 80;
 constexpr int leastFieldWidth = 240;
 constexpr int dialogWidth = 680;
@@ -38,13 +39,14 @@ CustomFieldsCard::CustomFieldsCard(EditorModel *model)
           (new Label("No custom fields filled yet.", Text::Small, Weight::Regular, &QvPalette::mutedText))
               ->wrapped()),
       m_values(new FlowLayout(Gap::inner)) {
-    // The card is too narrow for them in its heading.
-    auto *actions = new QHBoxLayout;
-    actions->addWidget(m_count);
-    actions->addStretch(1);
+    auto *actions = new QWidget;
+    auto *row = new QHBoxLayout(actions);
+    row->setContentsMargins(0, 0, 0, 0);
+    row->addWidget(m_count);
+    row->addStretch(1);
     m_edit->setSmall();
-    actions->addWidget(m_edit);
-    content()->insertLayout(0, actions);
+    row->addWidget(m_edit);
+    setActions(actions, actionsBesideFrom);
     connect(m_edit, &QPushButton::clicked, this, &CustomFieldsCard::openDialog);
 
     auto *inside = new QWidget;

@@ -16,8 +16,12 @@
 
 namespace {
 
-/// Two rows of fields and the start of what follows.
+/// The hint, two rows of fields and the start of what follows.
 constexpr int scrolledHeight = 152;
+/// The same without the hint, where the actions need a line of their own.
+constexpr int lowScrolledHeight = 124;
+/// The longest row of actions leaves room for the heading.
+constexpr int actionsBesideFrom = 600;
 constexpr int detailsWidth = 760 + 2 * Gap::sections;
 
 bool isFromList(const EditorState &state) {
@@ -60,7 +64,7 @@ CustomerSection::CustomerSection(EditorModel *model)
     : FoldingCard("Customer details"), m_model(model), m_content(new QWidget) {
     const AppLocalizations &texts = AppLocalizations::of();
     QWidget *actions = makeActions();
-    addToHeading(actions);
+    setActions(actions, actionsBesideFrom);
     lockWhile(actions, model, isCustomerLocked);
     if (model->settings().customerFields.any()) {
         auto *larger = new Button(Button::Kind::Icon, texts.tooltipEditInLargerView(), "open_in_full");
@@ -93,13 +97,23 @@ void CustomerSection::setScrolls(bool scrolls) {
         return;
     if (scrolls) {
         m_scroll = new ScrollArea(m_content);
-        m_scroll->setFixedHeight(scrolledHeight);
+        fitScroll();
         body()->addWidget(m_scroll);
     } else {
         body()->addWidget(m_scroll->takeWidget());
         delete std::exchange(m_scroll, nullptr);
     }
     m_content->show();
+}
+
+void CustomerSection::resizeEvent(QResizeEvent *event) {
+    FoldingCard::resizeEvent(event);
+    fitScroll();
+}
+
+void CustomerSection::fitScroll() {
+    if (m_scroll)
+        m_scroll->setFixedHeight(hasActionsBelow() ? lowScrolledHeight : scrolledHeight);
 }
 
 QWidget *CustomerSection::makeActions() {

@@ -18,8 +18,12 @@ public:
     /// Details that only some companies ask for scroll in the card. Otherwise it is as high as they are.
     void setScrolls(bool scrolls);
 
+protected:
+    void resizeEvent(QResizeEvent *event) override;
+
 private:
     QWidget *makeActions();
+    void fitScroll();
     void openDetails();
     void openPicker();
     void refresh();
