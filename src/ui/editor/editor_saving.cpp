@@ -16,6 +16,7 @@
 #include "ui/widgets/app_error.h"
 #include "ui/widgets/choice_dialog.h"
 #include "ui/widgets/speech.h"
+#include "ui/widgets/state_cells.h"
 
 namespace {
 
@@ -76,9 +77,11 @@ void trashQuotation(QWidget *window, const QString &id) {
         window, [id](Database &db) { return InvoiceService::softDeleteInvoice(db, id); },
         [window, id](DocumentRefusal refusal) {
             const AppLocalizations &texts = AppLocalizations::of();
-            if (refusal == DocumentRefusal::none)
+            if (refusal == DocumentRefusal::none) {
+                Cell<int> &changes = stateCells().documentChanges;
+                changes.set(changes.value() + 1);
                 AppError::showPlain(window, texts.createInvoiceQuotationTrashedMessage());
-            else if (refusal != DocumentRefusal::gone)
+            } else if (refusal != DocumentRefusal::gone)
                 AppError::show(window, texts.invoiceMgmtHasCreditNotesMessage(id));
         });
 }

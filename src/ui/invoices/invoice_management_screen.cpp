@@ -51,7 +51,7 @@ InvoiceManagementScreen::InvoiceManagementScreen(const User &user, const QString
     showCustomer();
     setWide(true);
     setFocusProxy(m_table);
-    load();
+    stateCells().documentChanges.follow(this, [this](int) { load(); });
 }
 
 void InvoiceManagementScreen::buildHeader() {

@@ -23,8 +23,12 @@ LookUpField::LookUpField(const QString &hint, const QString &nothingFound, std::
         setFocus();
     });
     clearButton->hide();
-    connect(this, &TextField::textChanged, clearButton,
-            [clearButton](const QString &text) { clearButton->setVisible(!text.isEmpty()); });
+    connect(this, &TextField::textChanged, clearButton, [this, clearButton](const QString &text) {
+        clearButton->setVisible(!text.isEmpty());
+        // A new search must not answer with what was true before.
+        if (text.isEmpty())
+            m_foundFor.reset();
+    });
     m_pause.setSingleShot(true);
     m_pause.setInterval(pauseMilliseconds);
     connect(&m_pause, &QTimer::timeout, this, &LookUpField::lookUp);
@@ -64,6 +68,8 @@ void LookUpField::lookUp() {
     const QString sought = text().trimmed();
     m_loader->load([job = m_job(), sought](Database &db) { return job(db, sought); },
                    [this, sought](const QList<ListEntry> &found) {
+                       if (text().isEmpty())
+                           return;
                        m_found = found;
                        m_foundFor = sought;
                        if (sought != text().trimmed())

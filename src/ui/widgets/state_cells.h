@@ -13,6 +13,8 @@ struct StateCells {
     Cell<bool> enablePurchaseBillsAndSuppliersProvider;
     Cell<bool> returnsEnabledProvider;
     Cell<bool> cashUpiExchangeEnabledProvider;
+    /// No setting: counts the changes that a message made to documents while any page was open.
+    Cell<int> documentChanges;
 };
 
 StateCells &stateCells();

@@ -69,6 +69,18 @@ TEST_F(ItemsSectionTest, ALineByKeyboardAlone) {
     EXPECT_EQ(items().size(), 1) << "a product stands in the document once";
 }
 
+TEST_F(ItemsSectionTest, TheSameSearchFindsTheNewPrice) {
+    find("rice");
+    press("Cancel");
+    change(
+        &page, [](Database &db) { db.run("UPDATE products SET price = 70 WHERE id = 'rice'"); }, [] {}, {});
+    settle();
+    find("rice");
+    press("Add");
+    ASSERT_EQ(items().size(), 1);
+    EXPECT_EQ(items()[0].product.price, 70);
+}
+
 TEST_F(ItemsSectionTest, AsksBeforeSellingWhatIsNotThere) {
     find("flour");
     press("Add");
