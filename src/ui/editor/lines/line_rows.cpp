@@ -15,7 +15,7 @@ constexpr int gapAfterDetail = Gap::controls;
 /// "Price: 100.00", the label muted.
 Mark detail(const QString &label, const QString &value, Shade shade = {}) {
     const QFont &font = Fonts::font(Text::Body);
-    const QString before = label + ": ";
+    const QString before = label.isEmpty() ? QString() : label + ": ";
     const int labelWidth = Draw::textWidth(font, before);
     return {.text = before + value,
             .size = QSizeF(labelWidth + Draw::textWidth(font, value) + gapAfterDetail,
