@@ -3,6 +3,7 @@
 #include "core/services/invoice_rows.h"
 #include "core/services/payment_service.h"
 #include "core/text/numbers.h"
+#include "core/text/quantities.h"
 
 namespace {
 
@@ -87,7 +88,7 @@ void InvoiceService::updateInvoice(Database &db, const Invoice &invoice) {
         if (stored.isFinalOrVoid())
             throw Refusal(invoice.id + " is final or void and can't be edited");
         const double paid = PaymentService::getTotalPaidForInvoice(db, invoice.id);
-        if (const double total = invoice.total(); paid > total + zeroAmount)
+        if (const double total = invoice.total(); Quantities::rounded(paid - total) > zeroAmount)
             throw TotalBelowPaid(total, paid);
         refuseUnreadableItems(db, invoice.id);
         refuseWhatIsLocked(db, invoice);

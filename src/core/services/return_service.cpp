@@ -4,6 +4,7 @@
 #include "core/services/invoice_rows.h"
 #include "core/services/invoice_service.h"
 #include "core/text/numbers.h"
+#include "core/text/quantities.h"
 
 namespace {
 
@@ -141,7 +142,7 @@ Refund ReturnService::recordRefund(Database &db, const Invoice &note, const Paym
         throw Refusal("Refund amount " + Numbers::toText(entry.amount) + " must be positive");
     return db.transaction([&] {
         const double available = getRefundableCredit(db, note.id);
-        if (entry.amount > available + zeroAmount)
+        if (Quantities::rounded(entry.amount - available) > zeroAmount)
             throw Refusal("Refund " + Numbers::toText(entry.amount) + " exceeds available credit " +
                           Numbers::toText(available) + " for credit note " + note.id);
         takeCredit(db, Condition("source_id = ?", note.id), entry.amount);

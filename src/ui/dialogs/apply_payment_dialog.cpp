@@ -4,6 +4,7 @@
 #include "core/text/amount_format.h"
 #include "core/text/labels.h"
 #include "core/text/numbers.h"
+#include "core/text/quantities.h"
 #include "ui/dialogs/payment_summary_card.h"
 #include "ui/dialogs/slip_services.h"
 #include "ui/widgets/app_error.h"
@@ -45,7 +46,8 @@ std::optional<QString> paymentAmountError(std::optional<double> amount, double o
     const AppLocalizations &texts = AppLocalizations::of();
     if (!amount || !(*amount > 0))
         return texts.paymentDialogInvalidAmountError();
-    if (*amount > outstanding + zeroAmount)
+    // 1.01 offered for 1.005 would be 0.00500000000000012 too much.
+    if (Quantities::rounded(*amount - outstanding) > zeroAmount)
         return texts.paymentDialogExceedsOutstandingError();
     return {};
 }

@@ -4,6 +4,7 @@
 #include "core/text/amount_format.h"
 #include "core/text/labels.h"
 #include "core/text/numbers.h"
+#include "core/text/quantities.h"
 #include "ui/invoices/returns.h"
 #include "ui/widgets/drop_down.h"
 #include "ui/widgets/label.h"
@@ -82,7 +83,7 @@ void RecordRefundDialog::show(double available) {
 
 void RecordRefundDialog::save() {
     const double amount = m_amount->value().value_or(0);
-    if (amount <= zeroAmount || amount > m_available + zeroAmount)
+    if (amount <= zeroAmount || Quantities::rounded(amount - m_available) > zeroAmount)
         return AppError::showPlain(this, AppLocalizations::of().refundValidationRange(
                                              m_note.currencySymbol + AmountFormat::money(m_available)));
     const ActionGuard::Token token = m_work.guard->start();

@@ -96,6 +96,14 @@ TEST(InvoiceServiceTest, KeepsWhatAnUpdateMayNotChange) {
     EXPECT_EQ(shop.reload(invoice), invoice);
 }
 
+TEST(InvoiceServiceTest, ChangesWhatWasPaidInWholePaisa) {
+    Shop shop;
+    const Invoice invoice = shop.stored(shop.document("Invoice", {Shop::item("tea", 1, 1.005)}));
+    shop.pay(invoice, 1.01);
+    InvoiceService::updateInvoice(shop, invoice);
+    EXPECT_EQ(shop.reload(invoice).paymentStatus(), PaymentStatus::paid);
+}
+
 TEST(InvoiceServiceTest, RefusesChangesThatBreakTheBooks) {
     Shop shop;
     Invoice invoice =

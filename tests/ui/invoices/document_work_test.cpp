@@ -1,6 +1,7 @@
 #include "core/services/payment_service.h"
 #include "core/services/product_service.h"
 #include "core/services/return_service.h"
+#include "core/text/numbers.h"
 #include "support/company_page.h"
 #include "ui/dialogs/apply_payment_dialog.h"
 #include "ui/invoices/bulk_actions_bar.h"
@@ -270,6 +271,10 @@ TEST(PaymentAmountTest, LiesBetweenNothingAndTheBalance) {
     for (const auto &[amount, error] : cases)
         EXPECT_EQ(paymentAmountError(amount, 100), error ? std::optional(QString(error)) : std::nullopt)
             << amount.value_or(0);
+    // The dialog offers the balance in whole paisa.
+    for (const double balance : {0.045, 1.005, 76.125, 1234.565})
+        EXPECT_EQ(paymentAmountError(Numbers::toFixed(balance, 2).toDouble(), balance), std::nullopt)
+            << balance;
 }
 
 class BulkActionsTest : public DocumentWorkTest {
