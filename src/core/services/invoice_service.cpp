@@ -1,5 +1,6 @@
 #include "core/services/invoice_service.h"
 
+#include "core/services/customer_credit.h"
 #include "core/services/invoice_rows.h"
 #include "core/services/payment_service.h"
 #include "core/text/numbers.h"
@@ -58,6 +59,17 @@ void refuseWhatIsLocked(Database &db, const Invoice &changed) {
         throw Refusal("Invoice " + changed.id + " has credit notes: customer, items and total are locked");
 }
 
+/// Credit goes back to the customer of the document when its payment is deleted.
+void refuseCustomerWithoutTheCredit(Database &db, const Invoice &changed) {
+    if (*db.value<bool>(
+            "SELECT EXISTS (SELECT 1 FROM invoices JOIN invoice_payments ON invoice_id = invoices.id "
+            "WHERE invoices.id = ? AND COALESCE(customer_id, '') <> ? AND payment_method = ?)",
+            changed.id, changed.customer.id, creditPaymentMethod))
+        throw Refusal(
+            "Invoice " + changed.id +
+            " was paid with its customer's credit: delete that payment before you change the customer");
+}
+
 /// Such a line isn't in the document that was edited, and writing that would lose it.
 void refuseUnreadableItems(Database &db, const QString &id) {
     const auto stored = db.value<int>("SELECT COUNT(*) FROM invoice_items WHERE invoice_id = ?", id);
@@ -92,6 +104,7 @@ void InvoiceService::updateInvoice(Database &db, const Invoice &invoice) {
             throw TotalBelowPaid(total, paid);
         refuseUnreadableItems(db, invoice.id);
         refuseWhatIsLocked(db, invoice);
+        refuseCustomerWithoutTheCredit(db, invoice);
 
         if (movesStock(stored.type, stored.isDraft))
             moveStockOfItems(db, invoice.id, Goods::ComeBack);

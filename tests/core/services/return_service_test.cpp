@@ -134,6 +134,12 @@ TEST_F(ReturnServiceTest, CreditIsUsedFromTheOldestAndFreedFromTheNewest) {
     ASSERT_EQ(payments.size(), 1);
     EXPECT_EQ(payments[0].paymentMethod, "Customer Credit");
 
+    // Else Asha's credit would go back to Ravi.
+    Invoice ofRavi = shop.reload(next);
+    ofRavi.customer.id = "ravi";
+    EXPECT_NE(refusalOf([&] { InvoiceService::updateInvoice(shop, ofRavi); }), "");
+    EXPECT_EQ(refusalOf([&] { InvoiceService::updateInvoice(shop, shop.reload(next)); }), "");
+
     PaymentService::deletePayment(shop, payments[0].id);
     EXPECT_EQ(ReturnService::getRefundableCredit(shop, older.id), 30);
     EXPECT_EQ(ReturnService::getRefundableCredit(shop, newer.id), 45);
