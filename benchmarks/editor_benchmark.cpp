@@ -1,16 +1,21 @@
+#include "core/services/customer_service.h"
 #include "core/services/document_saving.h"
 #include "core/services/invoice_service.h"
 #include "core/services/product_service.h"
 #include "core/storage/ask.h"
 #include "core/storage/folders.h"
+#include "core/text/app_localizations.h"
 #include "sample_company.h"
 #include "support/floor.h"
 #include "ui/editor/create_invoice_screen.h"
+#include "ui/editor/customer/customer_section.h"
 #include "ui/editor/lines/items_section.h"
 #include "ui/theme/theme.h"
+#include "ui/widgets/text_field.h"
 
 #include <QApplication>
 #include <QElapsedTimer>
+#include <QKeyEvent>
 #include <QTimer>
 
 #include <benchmark/benchmark.h>
@@ -59,6 +64,10 @@ void findProducts(Database &db) {
     for (const Product &product : ProductService::getProductsPaginated(db, "ri", "both"))
         ids.append(product.id);
     benchmark::DoNotOptimize(ProductService::getProductMetadataForIds(db, ids));
+}
+
+void findCustomers(Database &db) {
+    benchmark::DoNotOptimize(CustomerService::getCustomersPaginated(db, "mee"));
 }
 
 void saveInvoice(Database &db) {
@@ -193,6 +202,56 @@ void saveLongInvoice(benchmark::State &state) {
         state.SetIterationTime(longestGap([&] { window.part<EditorSaving>()->finish(); }));
 }
 
+void openCustomerPicker(Window &window) {
+    for (auto *button : window.part<CustomerSection>()->findChildren<QAbstractButton *>())
+        if (button->text() == AppLocalizations::of().createInvoiceSelectExistingCustomerButton())
+            return button->click();
+    qFatal("The card offers no picker.");
+}
+
+void openPicker(benchmark::State &state) {
+    Window window;
+    window.open({});
+    settle();
+    for (auto _ : state) {
+        state.SetIterationTime(longestGap([&] { openCustomerPicker(window); }));
+        window.findChild<RecordPicker *>()->close();
+        settle();
+    }
+}
+
+void chooseCustomer(benchmark::State &state) {
+    Window window;
+    window.open({});
+    settle();
+    const auto *model = window.part<EditorModel>();
+    int next = 0;
+    for (auto _ : state) {
+        openCustomerPicker(window);
+        settle();
+        // Another one than before.
+        next = 1 - next;
+        auto *list = window.findChild<RecordPicker *>()->findChild<EntryList *>();
+        state.SetIterationTime(longestGap([&] { Q_EMIT list->chosen(next); }));
+        if (!model->form().selectedCustomer)
+            qFatal("Nobody was chosen.");
+    }
+}
+
+void typeCustomerName(benchmark::State &state) {
+    Window window;
+    window.open({});
+    settle();
+    QWidget *name = window.part<CustomerSection>()->findChild<TextField *>()->focusProxy();
+    for (auto _ : state)
+        state.SetIterationTime(longestGap([&] {
+            QKeyEvent letter(QEvent::KeyPress, Qt::Key_A, Qt::NoModifier, "a");
+            QCoreApplication::sendEvent(name, &letter);
+        }));
+    if (window.part<EditorModel>()->form().customer.name.isEmpty())
+        qFatal("Nothing was typed.");
+}
+
 BENCHMARK(job<findProducts>)
     ->Name("findProducts")
     ->Unit(benchmark::kMillisecond)
@@ -200,6 +259,16 @@ BENCHMARK(job<findProducts>)
     ->UseRealTime();
 BENCHMARK(bare<findProducts>)
     ->Name("findProductsBare")
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(100)
+    ->UseManualTime();
+BENCHMARK(job<findCustomers>)
+    ->Name("findCustomers")
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(100)
+    ->UseRealTime();
+BENCHMARK(bare<findCustomers>)
+    ->Name("findCustomersBare")
     ->Unit(benchmark::kMillisecond)
     ->Iterations(100)
     ->UseManualTime();
@@ -236,6 +305,9 @@ BENCHMARK(typeInLong<creditNote>)
     ->UseManualTime();
 BENCHMARK(addLineToLongInvoice)->Unit(benchmark::kMillisecond)->Iterations(20)->UseManualTime();
 BENCHMARK(saveLongInvoice)->Unit(benchmark::kMillisecond)->Iterations(20)->UseManualTime();
+BENCHMARK(openPicker)->Unit(benchmark::kMillisecond)->Iterations(20)->UseManualTime();
+BENCHMARK(chooseCustomer)->Unit(benchmark::kMillisecond)->Iterations(20)->UseManualTime();
+BENCHMARK(typeCustomerName)->Unit(benchmark::kMillisecond)->Iterations(20)->UseManualTime();
 
 } // namespace
 
