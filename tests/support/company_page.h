@@ -7,6 +7,8 @@
 #include "ui/widgets/overlay.h"
 
 #include <QLabel>
+#include <QLineEdit>
+#include <QTest>
 
 #include <gtest/gtest.h>
 
@@ -24,6 +26,7 @@ protected:
         settle();
         page.resize(1366, 900);
         page.show();
+        page.activateWindow();
     }
 
     /// Runs a writing job and waits for its result.
@@ -51,6 +54,22 @@ protected:
         ASSERT_TRUE(button) << qPrintable(name);
         button->click();
         finish();
+    }
+
+    /// The visible field with this label.
+    QLineEdit *field(const QString &label) {
+        for (QLineEdit *edit : page.findChildren<QLineEdit *>())
+            if (edit->accessibleName() == label && edit->isVisible())
+                return edit;
+        return nullptr;
+    }
+
+    /// In place of what stands there.
+    void type(const QString &label, const QString &text) {
+        ASSERT_TRUE(field(label)) << qPrintable(label);
+        field(label)->setFocus();
+        field(label)->selectAll();
+        QTest::keyClicks(field(label), text);
     }
 
     static void finish() {

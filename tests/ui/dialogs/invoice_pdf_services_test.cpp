@@ -1,25 +1,19 @@
 #include "core/services/invoice_service.h"
-#include "core/storage/ask.h"
 #include "platform/platform_stand_in.h"
-#include "support/settle.h"
+#include "support/company_page.h"
 #include "ui/dialogs/invoice_pdf_services.h"
 #include "ui/widgets/button.h"
-#include "ui/widgets/message_bars.h"
-#include "ui/widgets/overlay.h"
 
 #include <QFile>
-#include <QLabel>
 
 using testing::ElementsAre;
 using testing::UnorderedElementsAre;
 
 namespace {
 
-class InvoicePdfServicesTest : public testing::Test {
+class InvoicePdfServicesTest : public CompanyPage {
 protected:
     InvoicePdfServicesTest() {
-        page->resize(1000, 800);
-        page->show();
         platform.choices = {{FileChoice::Result::Chosen, folder.filePath("bill.pdf")}};
         platform.printedFile = folder.filePath("printed.pdf");
     }
@@ -33,41 +27,19 @@ protected:
 
     QStringList buttons() {
         QStringList names;
-        for (const Button *button : Overlay::top(page.get())->findChildren<Button *>())
+        for (const Button *button : Overlay::top(&page)->findChildren<Button *>())
             names.append(button->toolTip());
         return names;
     }
 
-    void press(const QString &name) {
-        for (Button *button : page->findChildren<Button *>())
-            if (button->toolTip() == name)
-                button->click();
-        finish();
-    }
-
-    static void finish() {
-        // The answer of a job opens a dialog, whose answer starts the next job.
-        for (int i = 0; i < 4; ++i)
-            settle();
-    }
-
-    QStringList messages() {
-        QStringList texts;
-        for (const QLabel *label : MessageBars::of(page.get()).findChildren<QLabel *>())
-            if (!label->text().isEmpty())
-                texts.append(label->text());
-        return texts;
-    }
-
     QTemporaryDir folder;
     PlatformStandIn platform;
-    std::unique_ptr<QWidget> page = std::make_unique<QWidget>();
 };
 
 } // namespace
 
 TEST_F(InvoicePdfServicesTest, previewedThenPrintedAndSaved) {
-    InvoicePdfServices::previewPDF(page.get(), bill());
+    InvoicePdfServices::previewPDF(&page, bill());
     finish();
     EXPECT_THAT(buttons(), UnorderedElementsAre("Print", "Download", "Close"));
     press("Print");
@@ -81,15 +53,16 @@ TEST_F(InvoicePdfServicesTest, previewedThenPrintedAndSaved) {
 
     Invoice draft = bill();
     draft.isDraft = true;
-    InvoicePdfServices::previewPDF(page.get(), draft);
+    InvoicePdfServices::previewPDF(&page, draft);
     finish();
     EXPECT_THAT(buttons(), ElementsAre(QString("Close")));
 }
 
 TEST_F(InvoicePdfServicesTest, aPageThatIsGoneShowsNothing) {
-    InvoicePdfServices::generatePDF(page.get(), bill());
-    PDFService::downloadPDF(page.get(), bill());
-    page.reset();
+    auto gone = std::make_unique<QWidget>();
+    InvoicePdfServices::generatePDF(gone.get(), bill());
+    PDFService::downloadPDF(gone.get(), bill());
+    gone.reset();
     finish();
     EXPECT_TRUE(platform.asked.isEmpty());
 }
@@ -101,22 +74,19 @@ TEST_F(InvoicePdfServicesTest, deletingForGoodIsRefusedWhileThereAreNotes) {
     note.type = "Credit Note";
     note.originalInvoiceId = sale.id;
     note.isDraft = true;
-    change(
-        page.get(),
-        [=](Database &db) {
-            InvoiceService::insertInvoice(db, sale);
-            InvoiceService::insertInvoice(db, note);
-        },
-        [] {}, {});
+    inDatabase([=](Database &db) {
+        InvoiceService::insertInvoice(db, sale);
+        InvoiceService::insertInvoice(db, note);
+    });
     bool deleted = false;
-    InvoicePdfServices::deleteInvoice(page.get(), sale, [&] { deleted = true; });
+    InvoicePdfServices::deleteInvoice(&page, sale, [&] { deleted = true; });
     finish();
     EXPECT_FALSE(deleted);
     EXPECT_THAT(messages(),
                 ElementsAre(QString("Error deleting PDF: Invoice 00000042 has credit / debit notes: "
                                     "remove them first")));
-    InvoicePdfServices::deleteInvoice(page.get(), note);
-    InvoicePdfServices::deleteInvoice(page.get(), sale, [&] { deleted = true; });
+    InvoicePdfServices::deleteInvoice(&page, note);
+    InvoicePdfServices::deleteInvoice(&page, sale, [&] { deleted = true; });
     finish();
     EXPECT_TRUE(deleted);
 }

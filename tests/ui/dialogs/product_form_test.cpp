@@ -2,40 +2,23 @@
 #include "core/services/product_service.h"
 #include "core/storage/settings_service.h"
 #include "platform/platform_stand_in.h"
-#include "support/buttons.h"
-#include "support/settle.h"
+#include "support/company_page.h"
 #include "ui/dialogs/new_product_dialog.h"
 #include "ui/dialogs/product_marks.h"
 #include "ui/dialogs/product_photo_editor.h"
-#include "ui/widgets/overlay.h"
 #include "ui/widgets/session.h"
 
-#include <QApplication>
-#include <QLineEdit>
 #include <QTemporaryDir>
-#include <QTest>
 
 namespace {
 
-const FailureHandler unexpected = [](const Failure &failure) { ADD_FAILURE() << failure.text.toStdString(); };
-
-class NewProductTest : public testing::Test {
+class NewProductTest : public CompanyPage {
 protected:
     NewProductTest() {
         Session::instance().setUser({.id = "1", .username = "asha", .userType = "admin"});
-        page.resize(1000, 900);
-        page.show();
-        page.activateWindow();
-        inFile([](Database &db) {
+        inDatabase([](Database &db) {
             ProductService::insertProduct(db, {.id = "old", .name = "Rice", .quickCode = "R5"});
         });
-    }
-
-    template <class Job>
-    void inFile(Job job) {
-        change(
-            &page, job, [] {}, unexpected);
-        settle();
     }
 
     void open(const ProductFormOptions &options = {}) {
@@ -43,35 +26,7 @@ protected:
         settle();
     }
 
-    QLineEdit *field(const QString &label) {
-        for (QLineEdit *edit : page.findChildren<QLineEdit *>())
-            if (edit->accessibleName() == label && edit->isVisible())
-                return edit;
-        return nullptr;
-    }
-
-    void type(const QString &label, const QString &text) {
-        ASSERT_TRUE(field(label)) << qPrintable(label);
-        field(label)->setFocus();
-        field(label)->selectAll();
-        QTest::keyClicks(field(label), text);
-    }
-
-    void press(const QString &text) {
-        QAbstractButton *button = findButton(*Overlay::top(&page), text);
-        ASSERT_TRUE(button) << qPrintable(text);
-        button->click();
-        settle();
-    }
-
-    QList<Product> stored() {
-        QList<Product> products;
-        ask(
-            &page, ProductService::getAllProducts, [&](const QList<Product> &all) { products = all; },
-            unexpected);
-        settle();
-        return products;
-    }
+    QList<Product> stored() { return inDatabase(ProductService::getAllProducts); }
 
     QString pictureFile(QColor color) {
         QImage picture(500, 300, QImage::Format_RGB32);
@@ -83,7 +38,6 @@ protected:
 
     QTemporaryDir folder;
     PlatformStandIn platform;
-    QWidget page;
     QList<Product> created;
 };
 
@@ -130,7 +84,7 @@ TEST_F(NewProductTest, EnterSavesOnceFromNameAndPrice) {
 }
 
 TEST_F(NewProductTest, WhatIsForAdministratorsStaysWithThem) {
-    inFile([](Database &db) {
+    inDatabase([](Database &db) {
         SettingsService::setSetting(db, SettingKey::productColumnsConfig,
                                     {.purchasePriceAdminOnly = true, .stockEditAdminOnly = true});
     });
@@ -157,7 +111,7 @@ TEST_F(NewProductTest, AServiceNeedsNoPurchasePriceAndHasNoStock) {
 
 TEST_F(NewProductTest, UnreadableSettingsAreNoReasonToGuess) {
     const auto store = [this](const QString &text) {
-        inFile([text](Database &db) {
+        inDatabase([text](Database &db) {
             SettingsService::storeText(db, SettingKey::productColumnsConfig.key, text);
         });
     };
@@ -183,7 +137,7 @@ TEST_F(NewProductTest, TheNextServiceHasNoStockEither) {
 
 TEST_F(NewProductTest, NothingIsStoredOfAHalf) {
     platform.choices = {{FileChoice::Result::Chosen, pictureFile(Qt::red)}};
-    inFile([](Database &db) {
+    inDatabase([](Database &db) {
         db.execute(
             "CREATE TRIGGER full BEFORE INSERT ON product_photos BEGIN SELECT RAISE(ABORT, 'full'); END");
     });
@@ -197,10 +151,10 @@ TEST_F(NewProductTest, NothingIsStoredOfAHalf) {
     EXPECT_EQ(stored().size(), 1);
     EXPECT_EQ(field("Name")->text(), "Tea");
 
-    inFile([](Database &db) { db.execute("DROP TRIGGER full"); });
+    inDatabase([](Database &db) { db.execute("DROP TRIGGER full"); });
     press("Save Product");
     ASSERT_EQ(created.size(), 1);
-    inFile([id = created[0].id](Database &db) { EXPECT_TRUE(ProductPhotoService::get(db, id)); });
+    inDatabase([id = created[0].id](Database &db) { EXPECT_TRUE(ProductPhotoService::get(db, id)); });
 }
 
 TEST_F(NewProductTest, ThePhotoOfAStoredProductChangesAtOnceAndEverywhere) {

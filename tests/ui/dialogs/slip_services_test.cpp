@@ -1,58 +1,25 @@
-#include "core/storage/ask.h"
 #include "core/storage/folders.h"
 #include "core/storage/settings_service.h"
 #include "platform/platform_stand_in.h"
-#include "support/settle.h"
+#include "support/company_page.h"
 #include "ui/dialogs/slip_services.h"
-#include "ui/widgets/button.h"
-#include "ui/widgets/message_bars.h"
-#include "ui/widgets/overlay.h"
 
-#include <QCoreApplication>
-#include <QEvent>
 #include <QFile>
-#include <QLabel>
 
 using testing::ElementsAre;
 
 namespace {
 
-class SlipServicesTest : public testing::Test {
+class SlipServicesTest : public CompanyPage {
 protected:
     SlipServicesTest() {
-        page.resize(1000, 800);
-        page.show();
         platform.choices = {{FileChoice::Result::Chosen, folder.filePath("slip.pdf")}};
         platform.printedFile = folder.filePath("printed.pdf");
     }
 
     /// Stores the text of a setting.
     void store(const Setting<QString> &setting, const QString &text) {
-        change(
-            &page, [=](Database &db) { SettingsService::setSetting(db, setting, text); }, [] {}, {});
-        settle();
-    }
-
-    void press(const QString &name) {
-        for (Button *button : page.findChildren<Button *>())
-            if (button->accessibleName() == name || button->toolTip() == name)
-                button->click();
-        finish();
-    }
-
-    static void finish() {
-        // The answer of a job opens a dialog, whose answer starts the next job.
-        for (int i = 0; i < 4; ++i)
-            settle();
-    }
-
-    QStringList messages() {
-        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-        QStringList texts;
-        for (const QLabel *label : MessageBars::of(&page).findChildren<QLabel *>())
-            if (!label->text().isEmpty())
-                texts.append(label->text());
-        return texts;
+        inDatabase([=](Database &db) { SettingsService::setSetting(db, setting, text); });
     }
 
     bool isPdf(const QString &name) {
@@ -62,7 +29,6 @@ protected:
 
     QTemporaryDir folder;
     PlatformStandIn platform;
-    QWidget page;
 };
 
 TEST_F(SlipServicesTest, aVoucherIsReadThenPrintedAndSaved) {
@@ -98,13 +64,11 @@ TEST_F(SlipServicesTest, failuresNameTheirReason) {
     finish();
     EXPECT_TRUE(messages().value(0).startsWith("Error generating receipt: A stored picture is damaged"));
     store(SettingKey::companyLogo, "");
-    MessageBars::of(&page).clear();
 
     platform.choices = {{FileChoice::Result::Chosen, folder.filePath("missing/slip.pdf")}};
     RefundReceiptService::download(&page, {}, {}, 0);
     finish();
     EXPECT_TRUE(messages().value(0).startsWith("Error generating refund voucher: "));
-    MessageBars::of(&page).clear();
 
     platform.printResult = PrintResult::Failed;
     PaymentReceiptService::printOrDownload(&page, {}, {});

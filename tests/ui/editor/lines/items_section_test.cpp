@@ -1,33 +1,20 @@
 #include "core/services/product_service.h"
-#include "core/storage/ask.h"
-#include "support/buttons.h"
-#include "support/settle.h"
+#include "support/company_page.h"
 #include "ui/editor/editor_model.h"
 #include "ui/editor/lines/items_section.h"
-#include "ui/widgets/overlay.h"
-
-#include <QLineEdit>
-#include <QTest>
 
 namespace {
 
-class ItemsSectionTest : public testing::Test {
+class ItemsSectionTest : public CompanyPage {
 protected:
     ItemsSectionTest() {
         auto *rows = new QVBoxLayout(&page);
         rows->addWidget(section);
-        page.resize(1000, 900);
-        page.show();
-        page.activateWindow();
-        change(
-            &page,
-            [](Database &db) {
-                ProductService::insertProduct(db, {.id = "rice", .name = "Rice", .price = 60, .stock = 5});
-                ProductService::insertProduct(
-                    db, {.id = "flour", .name = "<b>Flour</b> & %1", .price = 40, .stock = 0});
-            },
-            [] {}, [](const Failure &failure) { ADD_FAILURE() << failure.text.toStdString(); });
-        settle();
+        inDatabase([](Database &db) {
+            ProductService::insertProduct(db, {.id = "rice", .name = "Rice", .price = 60, .stock = 5});
+            ProductService::insertProduct(
+                db, {.id = "flour", .name = "<b>Flour</b> & %1", .price = 40, .stock = 0});
+        });
     }
 
     /// As fast as a barcode reader: Enter comes before any answer.
@@ -38,17 +25,9 @@ protected:
         settle();
     }
 
-    void press(const QString &text) {
-        QAbstractButton *button = findButton(*Overlay::top(&page), text);
-        ASSERT_TRUE(button) << qPrintable(text);
-        button->click();
-        settle();
-    }
-
     const QList<InvoiceItem> &items() const { return model.form().items; }
 
     EditorModel model;
-    QWidget page;
     ItemsSection *section = new ItemsSection(&model);
 };
 
@@ -106,11 +85,8 @@ TEST_F(ItemsSectionTest, ACustomLineBecomesAProductOnce) {
     EXPECT_TRUE(save());
     EXPECT_FALSE(save()) << "it is in the list by now";
     EXPECT_TRUE(items()[0].isProductSaved);
-    std::optional<Product> stored;
-    ask(
-        &page, [](Database &db) { return ProductService::findDuplicateByName(db, "gift WRAP"); },
-        [&](const std::optional<Product> &found) { stored = found; }, [](const Failure &) {});
-    settle();
+    const std::optional<Product> stored =
+        inDatabase([](Database &db) { return ProductService::findDuplicateByName(db, "gift WRAP"); });
     ASSERT_TRUE(stored);
     EXPECT_EQ(stored->price, 25);
     EXPECT_FALSE(stored->id.startsWith("custom-"));
