@@ -32,6 +32,8 @@ void settle() {
         QCoreApplication::processEvents();
     while (!DatabaseJobs::idle());
     QCoreApplication::processEvents();
+    // Outside an event loop nobody else does.
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 }
 
 /// Runs on the database's thread.
