@@ -61,6 +61,7 @@ void CreateInvoiceScreen::showLoaded() {
     rows->addWidget(new ActionBar(m_model, m_saving));
     m_views->addWidget(page);
     connect(m_model, &EditorModel::changed, this, &CreateInvoiceScreen::showFormOrResult);
+    connect(m_saving, &EditorSaving::customerNameMissing, m_form, &EditorFormView::focusFirst);
     addShortcuts();
     if (m_arguments.quickBill)
         m_form->items()->focusSearch();

@@ -103,6 +103,7 @@ EditorFormView::EditorFormView(EditorModel *model, QWidget *parent)
 }
 
 void EditorFormView::focusFirst() {
+    m_customer->setOpen(true);
     if (auto *name = m_customer->findChild<TextField *>())
         name->setFocus(Qt::OtherFocusReason);
 }

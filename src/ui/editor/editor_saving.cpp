@@ -167,8 +167,12 @@ void EditorSaving::askForDate(const Token &token) {
 }
 
 void EditorSaving::store(const Token &token, SaveStep step, bool sellsMissingStock) {
-    if (const QString missing = missingIn(m_model->state(), step); !missing.isEmpty())
-        return AppError::show(m_page, missing);
+    if (const QString missing = missingIn(m_model->state(), step); !missing.isEmpty()) {
+        AppError::show(m_page, missing);
+        if (m_model->form().customer.name.isEmpty())
+            Q_EMIT customerNameMissing();
+        return;
+    }
     if (step != SaveStep::Draft && !m_model->isCustomerRight())
         return;
     change(

@@ -26,6 +26,7 @@ public:
 
 Q_SIGNALS:
     void busyChanged(bool busy);
+    void customerNameMissing();
 
 private:
     using Token = ActionGuard::Token;

@@ -11,6 +11,7 @@ public:
 
     QVBoxLayout *body() const { return m_rows; }
     bool isOpen() const { return !m_body->isHidden(); }
+    void setOpen(bool open);
 
     /// Before the arrow.
     void addToHeading(QWidget *widget);
@@ -19,8 +20,6 @@ protected:
     void mouseReleaseEvent(QMouseEvent *event) override;
 
 private:
-    void setOpen(bool open);
-
     QWidget *m_body;
     QVBoxLayout *m_rows;
     Button *m_arrow;

@@ -13,6 +13,7 @@
 #include "ui/widgets/menu.h"
 #include "ui/widgets/page_header.h"
 #include "ui/widgets/pager.h"
+#include "ui/widgets/scroll_area.h"
 #include "ui/widgets/search_field.h"
 #include "ui/widgets/section_card.h"
 #include "ui/widgets/state_cells.h"
@@ -36,11 +37,13 @@ InvoiceManagementScreen::InvoiceManagementScreen(const User &user, const QString
       m_loader(new Loader(this)),
       m_header(new PageHeader(AppLocalizations::of().invoiceMgmtManagementTitle(type))),
       m_rows(new QVBoxLayout) {
+    auto *content = new QWidget;
+    content->setLayout(m_rows);
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
     layout->setSpacing(0);
     layout->addWidget(m_header);
-    layout->addLayout(m_rows, 1);
+    layout->addWidget(new ScrollArea(content), 1);
     m_rows->setContentsMargins(Gap::cards, Gap::cards, Gap::cards, Gap::cards);
     m_rows->setSpacing(Gap::controls);
     buildHeader();

@@ -3,12 +3,11 @@
 #include "core/services/invoice_number_service.h"
 #include "ui/widgets/drop_down.h"
 #include "ui/widgets/label.h"
+#include "ui/widgets/scroll_area.h"
 #include "ui/widgets/section_card.h"
 #include "ui/widgets/setting_switch.h"
 #include "ui/widgets/shortcuts.h"
 #include "ui/widgets/state_cells.h"
-
-#include <QScrollArea>
 
 namespace {
 
@@ -75,9 +74,7 @@ AccessibilitySettings::AccessibilitySettings() {
     cards->addWidget(switches);
     cards->addWidget(shortcutsCard());
     cards->addStretch(1);
-    auto *scroll = new QScrollArea;
-    scroll->setWidget(inside);
-    scroll->setWidgetResizable(true);
+    auto *scroll = new ScrollArea(inside);
     scroll->setAlignment(Qt::AlignHCenter);
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);

@@ -7,10 +7,9 @@
 #include "ui/widgets/label.h"
 #include "ui/widgets/loaded_view.h"
 #include "ui/widgets/page_header.h"
+#include "ui/widgets/scroll_area.h"
 #include "ui/widgets/section_card.h"
 #include "ui/widgets/setting_switch.h"
-
-#include <QScrollArea>
 
 namespace {
 
@@ -74,9 +73,7 @@ ProductColumnsSettingsScreen::ProductColumnsSettingsScreen() {
     auto *centre = new QHBoxLayout(inside);
     centre->setContentsMargins(Gap::cards, Gap::cards, Gap::cards, Gap::cards);
     centre->addWidget(buildCard(), 0, Qt::AlignTop);
-    auto *scroll = new QScrollArea;
-    scroll->setWidget(inside);
-    scroll->setWidgetResizable(true);
+    auto *scroll = new ScrollArea(inside);
 
     auto *columns = new QHBoxLayout;
     columns->setSpacing(0);

@@ -23,6 +23,8 @@ struct Switches {
     bool cashUpiExchangeEnabled;
 };
 
+constexpr int narrowBelow = 800;
+
 Switches readSwitchesOf(Database &db) {
     return {SettingsService::getSetting(db, SettingKey::reportsAdminOnly),
             SettingsService::getSetting(db, SettingKey::purchaseBillsAndSuppliersAdminOnly),
@@ -88,6 +90,15 @@ DashboardScreen::DashboardScreen(std::shared_ptr<int> page)
 void DashboardScreen::showEvent(QShowEvent *event) {
     PageStack::of(this).setLeaveQuestion(this, [this](LeaveGuard::Answer answer) { m_guard.ask(answer); });
     QWidget::showEvent(event);
+}
+
+// The page needs the room of a narrow window. Who wants the sidebar there can still open it.
+void DashboardScreen::resizeEvent(QResizeEvent *event) {
+    QWidget::resizeEvent(event);
+    if (const bool narrow = width() < narrowBelow; narrow != m_narrow) {
+        m_narrow = narrow;
+        m_sidebar->setCollapsed(narrow);
+    }
 }
 
 void DashboardScreen::selectTab(int number) {

@@ -38,6 +38,7 @@ public:
 
 protected:
     void showEvent(QShowEvent *event) override;
+    void resizeEvent(QResizeEvent *event) override;
 
 private:
     void openEditor(EditorArguments arguments);
@@ -53,6 +54,7 @@ private:
     QString m_statementCustomer;
     const std::shared_ptr<int> m_page;
 
+    bool m_narrow = false;
     Sidebar *m_sidebar;
     QStackedLayout *m_host;
     QShortcut *m_newInvoice;

@@ -7,8 +7,8 @@
 #include "ui/theme/theme.h"
 #include "ui/widgets/button.h"
 #include "ui/widgets/menu.h"
+#include "ui/widgets/scroll_area.h"
 
-#include <QScrollArea>
 #include <QVariantAnimation>
 
 namespace {
@@ -87,12 +87,7 @@ Sidebar::Sidebar() : m_entries(new QVBoxLayout), m_animation(new QVariantAnimati
     m_entries->setSpacing(0);
     auto *inside = new QWidget;
     inside->setLayout(m_entries);
-    auto *scroll = new QScrollArea;
-    scroll->setWidget(inside);
-    scroll->setWidgetResizable(true);
-    scroll->setFocusPolicy(Qt::NoFocus);
-    scroll->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
-    layout->addWidget(scroll, 1);
+    layout->addWidget(new ScrollArea(inside), 1);
     layout->addWidget(makeFoot());
 
     connect(m_animation, &QVariantAnimation::valueChanged, this,

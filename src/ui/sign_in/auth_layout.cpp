@@ -6,9 +6,9 @@
 #include "ui/widgets/label.h"
 #include "ui/widgets/mark.h"
 #include "ui/widgets/page_stack.h"
+#include "ui/widgets/scroll_area.h"
 
 #include <QAccessible>
-#include <QScrollArea>
 
 namespace {
 
@@ -59,17 +59,9 @@ CardPage::CardPage(int width, Back back)
         middle->setColumnStretch(side, 1);
     }
 
-    auto *scroll = new QScrollArea;
-    scroll->setWidget(inside);
-    scroll->setWidgetResizable(true);
-    scroll->setFocusPolicy(Qt::NoFocus);
-    connect(qApp, &QApplication::focusChanged, scroll, [scroll, inside](QWidget *before, QWidget *now) {
-        if (before && now && inside->isAncestorOf(before) && inside->isAncestorOf(now))
-            scroll->ensureWidgetVisible(now, 0, Gap::sections);
-    });
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
-    layout->addWidget(scroll);
+    layout->addWidget(new ScrollArea(inside));
 
     m_arrow->move(Gap::cards, Gap::cards);
     m_arrow->resize(m_arrow->sizeHint());

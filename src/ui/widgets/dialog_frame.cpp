@@ -2,9 +2,9 @@
 
 #include "ui/widgets/label.h"
 #include "ui/widgets/mark.h"
+#include "ui/widgets/scroll_area.h"
 
 #include <QKeyEvent>
-#include <QScrollArea>
 #include <QScrollBar>
 
 namespace {
@@ -21,7 +21,7 @@ DialogFrame::DialogFrame(QWidget *asker, const QString &title, int width)
       m_width(width),
       m_title(new QHBoxLayout),
       m_titleText((new Label({}, Text::Heading))->wrapped()),
-      m_scroll(new QScrollArea),
+      m_scroll(new ScrollArea(new QWidget)),
       m_content(new QVBoxLayout),
       m_buttons(new QHBoxLayout) {
     auto *rows = new QVBoxLayout(m_card);
@@ -34,15 +34,11 @@ DialogFrame::DialogFrame(QWidget *asker, const QString &title, int width)
     rows->addLayout(m_title);
     setTitle(title);
 
-    auto *inside = new QWidget;
+    QWidget *inside = m_scroll->widget();
     inside->setLayout(m_content);
     inside->installEventFilter(this);
     m_content->setContentsMargins(Gap::sections, Gap::controls, Gap::sections, 0);
     m_content->setSpacing(Gap::controls);
-    m_scroll->setWidget(inside);
-    m_scroll->setWidgetResizable(true);
-    m_scroll->setFocusPolicy(Qt::NoFocus);
-    m_scroll->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     m_scroll->setFixedHeight(0);
     rows->addWidget(m_scroll);
 

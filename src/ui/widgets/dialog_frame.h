@@ -8,7 +8,7 @@
 #include <functional>
 
 class Label;
-class QScrollArea;
+class ScrollArea;
 
 /// A question or a form above the page: title, scrolling content, buttons. Enter runs the filled button,
 /// Escape cancels.
@@ -57,7 +57,7 @@ private:
     int m_width;
     QHBoxLayout *m_title;
     Label *m_titleText;
-    QScrollArea *m_scroll;
+    ScrollArea *m_scroll;
     QVBoxLayout *m_content;
     QHBoxLayout *m_buttons;
     QPointer<Button> m_filled;

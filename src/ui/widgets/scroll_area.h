@@ -3,7 +3,11 @@
 #include <QScrollArea>
 
 /// Content that may be higher than its place. It is as wide as that, and whatever lies below shows through.
+/// What gets the keyboard comes into sight.
 class ScrollArea : public QScrollArea {
 public:
     explicit ScrollArea(QWidget *content, QWidget *parent = nullptr);
+
+private:
+    void follow(QWidget *before, QWidget *now);
 };
