@@ -223,6 +223,8 @@ void Sidebar::setCollapsed(bool collapsed) {
     m_company->setVisible(!collapsed && !m_company->text().isEmpty());
     m_user->setVisible(!collapsed);
     m_actions->setDirection(collapsed ? QBoxLayout::TopToBottom : QBoxLayout::LeftToRight);
+    const int side = collapsed ? (collapsedWidth - Height::control) / 2 : Gap::inner;
+    m_actions->setContentsMargins(side, 0, side, 0);
     const AppLocalizations &texts = AppLocalizations::of();
     m_collapse->setIcon(collapsed ? "menu" : "menu_open");
     m_collapse->setText(collapsed ? texts.sidebarExpandTooltip() : texts.sidebarCollapseTooltip());
