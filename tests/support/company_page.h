@@ -70,6 +70,7 @@ protected:
         field(label)->setFocus();
         field(label)->selectAll();
         QTest::keyClicks(field(label), text);
+        settle();
     }
 
     static void finish() {

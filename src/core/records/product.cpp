@@ -1,5 +1,21 @@
 #include "core/records/product.h"
 
+#include "core/records/new_id.h"
+
+namespace {
+
+const QString customStart = "custom-";
+
+} // namespace
+
+bool Product::isCustom() const {
+    return id.startsWith(customStart);
+}
+
+QString Product::newCustomId() {
+    return customStart + newId();
+}
+
 QString Product::displayName(bool showAlias) const {
     return showAlias && aliasName && !aliasName->trimmed().isEmpty() ? *aliasName : name;
 }

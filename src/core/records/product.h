@@ -25,6 +25,10 @@ struct Product {
 
     bool operator==(const Product &) const = default;
 
+    /// Typed into a document by hand: it isn't in the catalogue and has no stock.
+    bool isCustom() const;
+    static QString newCustomId();
+
     QString displayName(bool showAlias) const;
     /// Trimmed; none for a blank one, so that it is never found.
     std::optional<QString> storedQuickCode() const;

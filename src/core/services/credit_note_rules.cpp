@@ -45,8 +45,7 @@ double discountFor(const Invoice &sale, const QList<InvoiceItem> &items) {
 } // namespace
 
 bool canRestock(const InvoiceItem &item) {
-    return item.product.type != "service" && !item.product.unlimitedStock &&
-           !item.product.id.startsWith("custom-");
+    return item.product.type != "service" && !item.product.unlimitedStock && !item.product.isCustom();
 }
 
 double quantityLeft(const Invoice &sale, const QHash<QString, double> &returned, const QString &productId) {

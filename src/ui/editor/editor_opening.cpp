@@ -125,7 +125,7 @@ void complete(Database &db, EditorState &state, const std::optional<Invoice> &so
     QStringList products;
     for (const InvoiceItem &item : form.items) {
         products.append(item.product.id);
-        if (item.isProductSaved && item.product.id.startsWith("custom-"))
+        if (item.isProductSaved && item.product.isCustom())
             state.savedCustomProductIds.insert(item.product.id);
     }
     state.productMetadata = ProductService::getProductMetadataForIds(db, products);

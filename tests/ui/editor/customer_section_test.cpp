@@ -1,20 +1,14 @@
 #include "core/services/customer_service.h"
-#include "support/buttons.h"
-#include "support/settle.h"
+#include "support/company_page.h"
 #include "ui/editor/customer/customer_section.h"
 #include "ui/editor/editor_document.h"
 #include "ui/editor/editor_model.h"
 #include "ui/widgets/app_error.h"
 #include "ui/widgets/search_field.h"
 
-#include <QLineEdit>
-#include <QTest>
-
-#include <gtest/gtest.h>
-
 namespace {
 
-class CustomerSectionTest : public testing::Test {
+class CustomerSectionTest : public CompanyPage {
 protected:
     CustomerSectionTest() {
         SearchField::setPauses(false);
@@ -24,42 +18,10 @@ protected:
         model.open(state);
         section = new CustomerSection(&model);
         (new QVBoxLayout(&page))->addWidget(section);
-        page.resize(1000, 700);
-        page.show();
-        page.activateWindow();
-        change(
-            &page,
-            [](Database &db) {
-                CustomerService::deleteAllCustomers(db);
-                CustomerService::insertBatch(db,
-                                             {{.id = "a", .name = "Asha", .phone = "1", .address = "Here"},
+        inDatabase([](Database &db) {
+            CustomerService::insertBatch(db, {{.id = "a", .name = "Asha", .phone = "1", .address = "Here"},
                                               {.id = "r", .name = "Ravi", .phone = "2"}});
-            },
-            [] {});
-        settle();
-    }
-
-    QLineEdit *field(const QString &label) {
-        for (QLineEdit *edit : page.findChildren<QLineEdit *>())
-            if (edit->accessibleName() == label && edit->isVisible())
-                return edit;
-        return nullptr;
-    }
-
-    void type(const QString &label, const QString &text) {
-        ASSERT_TRUE(field(label)) << qPrintable(label);
-        field(label)->setFocus();
-        field(label)->selectAll();
-        QTest::keyClicks(field(label), text);
-        settle();
-    }
-
-    void press(const QString &text) {
-        const QWidget *inside = Overlay::top(&page);
-        QAbstractButton *button = findButton(inside ? *inside : page, text);
-        ASSERT_TRUE(button) << qPrintable(text);
-        button->click();
-        settle();
+        });
     }
 
     void choose(const QString &typed) {
@@ -82,7 +44,6 @@ protected:
     QString idOfDocument() { return documentOf(model.state()).customer.id; }
 
     EditorModel model;
-    QWidget page;
     CustomerSection *section;
 };
 

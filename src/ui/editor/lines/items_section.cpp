@@ -153,7 +153,7 @@ QList<RowAction> ItemsSection::actionsOf(const InvoiceItem &item) {
         return {};
     const AppLocalizations &texts = AppLocalizations::of();
     RowAction save{.text = texts.createInvoiceSaveToProductListTooltip(), .icon = "bookmark_add"};
-    if (isCustomLine(item) && !m_model->state().savedCustomProductIds.contains(item.product.id))
+    if (item.product.isCustom() && !m_model->state().savedCustomProductIds.contains(item.product.id))
         save.run = [this, item] { saveToProducts(item); };
     return {
         save,

@@ -4,8 +4,6 @@
 
 namespace {
 
-const QString customStart = "custom-";
-
 double clampLineDiscount(bool isPercent, double discount) {
     return isPercent ? std::clamp(discount, 0.0, 100.0) : discount;
 }
@@ -32,7 +30,7 @@ double quantityOf(const LineInput &input, const EditorSettings &settings, double
 /// The product that a line by hand brings along.
 Product customProduct(const LineInput &input, const EditorState &state) {
     Product product;
-    product.id = customStart + newId();
+    product.id = Product::newCustomId();
     product.name = input.name.trimmed();
     product.price = Numbers::parse(input.price).value_or(0);
     product.hsncode = input.hsncode.trimmed();
@@ -89,7 +87,7 @@ LineInput LineInput::changing(const InvoiceItem &item) {
 }
 
 bool LineInput::isByHand() const {
-    return mode == LineMode::Custom || (mode == LineMode::Change && product.id.startsWith(customStart));
+    return mode == LineMode::Custom || (mode == LineMode::Change && product.isCustom());
 }
 
 QList<LineField> fieldsOf(const LineInput &input, const EditorState &state) {
@@ -170,12 +168,8 @@ InvoiceItem lineOf(const LineInput &input, const EditorState &state, const Invoi
     return line;
 }
 
-bool isCustomLine(const InvoiceItem &item) {
-    return item.product.id.startsWith(customStart);
-}
-
 bool isDuplicate(const InvoiceItem &item, const EditorState &state) {
-    if (isCustomLine(item) || state.settings.allowDuplicateItems)
+    if (item.product.isCustom() || state.settings.allowDuplicateItems)
         return false;
     const QList<InvoiceItem> &items = state.form.items;
     return std::any_of(items.begin(), items.end(),

@@ -70,9 +70,6 @@ LineErrors errorsIn(const LineInput &input);
 /// The line. Of what can't be read a changed line keeps what it had, a new one gets the usual.
 InvoiceItem lineOf(const LineInput &input, const EditorState &state, const InvoiceItem &before = {});
 
-/// "custom-" and an id: nothing in the catalogue, and nothing in stock.
-bool isCustomLine(const InvoiceItem &item);
-
 /// Whether the line may stand in the document. Lines of one product aren't merged; a company chooses whether
 /// there may be several.
 bool isDuplicate(const InvoiceItem &item, const EditorState &state);

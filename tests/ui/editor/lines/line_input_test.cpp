@@ -110,7 +110,7 @@ TEST(LineInput, CustomLines) {
     input.taxRate = "18";
     EXPECT_FALSE(errorsIn(input).any());
     const InvoiceItem line = lineOf(input, state);
-    EXPECT_TRUE(isCustomLine(line));
+    EXPECT_TRUE(line.product.isCustom());
     EXPECT_EQ(line.product.name, "Gift wrap");
     EXPECT_EQ(line.product.taxRate, 0) << "the document has one rate for all lines";
     EXPECT_FALSE(line.unitPrice);
