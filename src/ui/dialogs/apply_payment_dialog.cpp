@@ -5,6 +5,7 @@
 #include "core/text/labels.h"
 #include "core/text/numbers.h"
 #include "core/text/quantities.h"
+#include "ui/dialogs/payment_methods.h"
 #include "ui/dialogs/payment_summary_card.h"
 #include "ui/dialogs/slip_services.h"
 #include "ui/widgets/app_error.h"
@@ -21,7 +22,6 @@ namespace {
 
 constexpr int widest = 700;
 constexpr int farthestDay = 365;
-constexpr const char *methods[] = {"Cash", "UPI", "Bank Transfer", "Check", "Online", "Other"};
 
 Label *heading(const QString &text) {
     return new Label(text, Text::Control, Weight::Bold);
@@ -176,10 +176,7 @@ QWidget *ApplyPaymentDialog::form() {
     m_date->setLimits({2000, 1, 1}, today.addDays(farthestDay));
     rows->addLayout(pair(m_amount, m_date));
 
-    QList<ListEntry> entries;
-    for (const char *method : methods)
-        entries.append({.text = paymentMethodLabel(texts, method), .value = method});
-    m_method = new DropDown(texts.paymentDialogMethodFieldLabel(), entries);
+    m_method = new DropDown(texts.paymentDialogMethodFieldLabel(), paymentMethodEntries());
     m_method->setHint(texts.paymentDialogSelectMethodHint());
     m_tax = new TextField(texts.paymentDialogTaxCoveredLabel());
     m_tax->setFixed(true);

@@ -1,8 +1,8 @@
 #include "ui/editor/panel_sections.h"
 
 #include "core/text/amount_format.h"
-#include "core/text/labels.h"
 #include "core/text/numbers.h"
+#include "ui/dialogs/payment_methods.h"
 #include "ui/editor/discount_field.h"
 #include "ui/editor/editor_document.h"
 #include "ui/editor/figure_row.h"
@@ -14,7 +14,6 @@
 namespace {
 
 constexpr int notesLimit = 1000;
-constexpr const char *paymentMethods[] = {"Cash", "UPI", "Bank Transfer", "Check", "Online", "Other"};
 
 /// For percentages, which may need more decimals than money.
 NumberField *exactField(const QString &label) {
@@ -148,10 +147,7 @@ QWidget *makePaymentSection(EditorModel *model, QWidget *parent) {
     entry->setSpacing(Gap::inner);
     detailRows->addLayout(entry);
 
-    QList<ListEntry> methods;
-    for (const char *method : paymentMethods)
-        methods.append({.text = paymentMethodLabel(texts, method), .value = QString(method)});
-    auto *method = new DropDown(texts.paymentDialogMethodFieldLabel(), methods);
+    auto *method = new DropDown(texts.paymentDialogMethodFieldLabel(), paymentMethodEntries());
     entry->addWidget(method, 1);
     FormBinding::choice(
         method, model, [](auto &form) -> auto & { return form.paymentMethod; });

@@ -2,9 +2,9 @@
 
 #include "core/services/return_service.h"
 #include "core/text/amount_format.h"
-#include "core/text/labels.h"
 #include "core/text/numbers.h"
 #include "core/text/quantities.h"
+#include "ui/dialogs/payment_methods.h"
 #include "ui/invoices/returns.h"
 #include "ui/widgets/drop_down.h"
 #include "ui/widgets/label.h"
@@ -16,7 +16,6 @@ namespace {
 
 constexpr int dialogWidth = 408;
 constexpr int leastHeight = 90;
-constexpr const char *methods[] = {"Cash", "Bank Transfer", "Check", "Online", "Other"};
 
 /// Stays until it is closed: the voucher is often wanted later, when the customer signs.
 void showRecorded(const DocumentWork &work, const Invoice &note, const Refund &refund) {
@@ -59,10 +58,7 @@ QWidget *RecordRefundDialog::form() {
     rows->setSpacing(Gap::controls);
     m_credit = new Label({}, Text::Control, Weight::Bold);
     m_amount = new NumberField(texts.labelAmount());
-    QList<ListEntry> entries;
-    for (const char *method : methods)
-        entries.append({.text = refundMethodLabel(texts, method), .value = method});
-    m_method = new DropDown(texts.paymentDialogMethodColLabel(), entries);
+    m_method = new DropDown(texts.paymentDialogMethodColLabel(), refundMethodEntries());
     m_method->setCurrentIndex(0);
     m_notes = new TextArea(texts.createInvoiceNotesOptionalLabel(), 2);
     for (QWidget *row : {static_cast<QWidget *>(m_credit), static_cast<QWidget *>(m_amount),

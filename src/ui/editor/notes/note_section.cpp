@@ -2,6 +2,7 @@
 
 #include "core/text/amount_format.h"
 #include "core/text/labels.h"
+#include "ui/dialogs/payment_methods.h"
 #include "ui/editor/form_binding.h"
 #include "ui/editor/notes/corrected_document_field.h"
 #include "ui/editor/notes/note_rules.h"
@@ -13,7 +14,6 @@ namespace {
 
 constexpr const char *reasons[] = {"Price revision", "Goods returned", "Billing correction",
                                    "Goodwill / discount", "Other"};
-constexpr const char *refundMethods[] = {"Cash", "Bank Transfer", "Check", "Online", "Other"};
 
 void addTaxAdvice(QVBoxLayout *rows, EditorModel *model) {
     auto *advice = (new Label(AppLocalizations::of().returnGstAgainstInvoiceWarning(), Text::Small,
@@ -72,10 +72,7 @@ void addSettlement(QVBoxLayout *rows, EditorModel *model) {
 
 void addRefundMethod(QVBoxLayout *rows, EditorModel *model) {
     const AppLocalizations &texts = AppLocalizations::of();
-    QList<ListEntry> entries;
-    for (const QString method : refundMethods)
-        entries.append({.text = refundMethodLabel(texts, method), .value = method});
-    auto *field = new DropDown(texts.returnRefundMethodLabel(), entries);
+    auto *field = new DropDown(texts.returnRefundMethodLabel(), refundMethodEntries());
     rows->addWidget(field);
     FormBinding::choice(
         field, model, [](auto &form) -> auto & { return form.refundMethod; });
