@@ -1,7 +1,7 @@
-#include "core/services/customer_service.h"
-#include "core/services/document_saving.h"
-#include "core/services/invoice_service.h"
-#include "core/services/product_service.h"
+#include "core/customers/customer_service.h"
+#include "core/products/product_service.h"
+#include "core/sales/document_saving.h"
+#include "core/sales/invoice_service.h"
 #include "core/storage/ask.h"
 #include "core/storage/folders.h"
 #include "core/text/app_localizations.h"
@@ -11,7 +11,7 @@
 #include "ui/editor/customer/customer_section.h"
 #include "ui/editor/lines/items_section.h"
 #include "ui/theme/theme.h"
-#include "ui/widgets/text_field.h"
+#include "ui/widgets/fields/text_field.h"
 
 #include <QApplication>
 #include <QElapsedTimer>

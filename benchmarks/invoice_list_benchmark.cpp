@@ -1,5 +1,5 @@
-#include "core/services/invoice_service.h"
-#include "core/services/return_service.h"
+#include "core/sales/invoice_service.h"
+#include "core/sales/return_service.h"
 #include "core/storage/company_file.h"
 #include "sample_company.h"
 #include "support/floor.h"

@@ -1,5 +1,5 @@
-#include "core/services/product_service.h"
-#include "core/services/purchase_bill_service.h"
+#include "core/products/product_service.h"
+#include "core/purchases/purchase_bill_service.h"
 #include "core/storage/company_file.h"
 #include "support/floor.h"
 

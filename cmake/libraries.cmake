@@ -3,7 +3,7 @@
 function(quorvanite_precompile target)
   target_precompile_headers(${target} PRIVATE ${ARGN})
   set(inputs ${ARGN} ${CMAKE_SOURCE_DIR}/src/core/text/app_localizations.h
-      ${CMAKE_SOURCE_DIR}/src/core/text/messages_en.def)
+      ${CMAKE_SOURCE_DIR}/src/core/text/messages/messages_en.def)
   set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${inputs})
   set(sum "${CMAKE_CXX_COMPILER_VERSION} ${Qt6_VERSION}")
   foreach(input ${inputs})

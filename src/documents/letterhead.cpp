@@ -1,7 +1,7 @@
 #include "documents/letterhead.h"
 
-#include "core/storage/company_info_service.h"
-#include "core/storage/settings_service.h"
+#include "core/company/company_info_service.h"
+#include "core/company/settings_service.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
 #include "documents/stored_picture.h"

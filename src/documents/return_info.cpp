@@ -1,6 +1,6 @@
 #include "documents/return_info.h"
 
-#include "core/services/return_service.h"
+#include "core/sales/return_service.h"
 
 void attachReturnInfo(Database &db, Invoice &invoice) {
     const bool isCreditNote = invoice.type == "Credit Note";

@@ -3,8 +3,8 @@
 #include "core/storage/ask.h"
 #include "support/buttons.h"
 #include "support/settle.h"
-#include "ui/widgets/message_bars.h"
-#include "ui/widgets/overlay.h"
+#include "ui/widgets/overlays/message_bars.h"
+#include "ui/widgets/overlays/overlay.h"
 
 #include <QLabel>
 #include <QLineEdit>

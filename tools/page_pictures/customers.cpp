@@ -1,12 +1,12 @@
-#include "core/services/customer_service.h"
+#include "core/customers/customer_service.h"
 #include "frame.h"
 #include "pictures.h"
-#include "ui/dialogs/customer_extra_fields.h"
+#include "ui/dialogs/customers/customer_extra_fields.h"
 #include "ui/editor/customer/customer_rules.h"
 #include "ui/editor/customer/customer_section.h"
 #include "ui/editor/editor_form_view.h"
 #include "ui/editor/editor_model.h"
-#include "ui/widgets/app_error.h"
+#include "ui/widgets/overlays/app_error.h"
 
 #include <QTimer>
 

@@ -1,11 +1,11 @@
-#include "core/services/product_service.h"
+#include "core/products/product_service.h"
 #include "frame.h"
 #include "pictures.h"
 #include "ui/editor/editor_model.h"
 #include "ui/editor/editor_saving.h"
 #include "ui/shell/dashboard_screen.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/button.h"
+#include "ui/widgets/controls/button.h"
+#include "ui/widgets/overlays/app_error.h"
 
 #include <QTimer>
 

@@ -1,12 +1,12 @@
 #include "frame.h"
 
 #include "ui/dialogs/legal_document_screen.h"
+#include "ui/session/session.h"
 #include "ui/shell/dashboard_screen.h"
 #include "ui/shell/sidebar.h"
 #include "ui/shell/splash_page.h"
 #include "ui/shell/terms_page.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/session.h"
+#include "ui/widgets/overlays/app_error.h"
 
 #include <QTimer>
 

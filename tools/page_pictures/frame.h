@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/widgets/page_stack.h"
+#include "ui/widgets/pages/page_stack.h"
 
 /// Does something with a window once it is shown.
 QWidget *then(QWidget *window, std::function<void(QWidget &)> work);

@@ -1,9 +1,9 @@
 #include "gallery_sheet.h"
 #include "pictures.h"
 #include "ui/theme/draw.h"
-#include "ui/widgets/button.h"
-#include "ui/widgets/dialog_frame.h"
-#include "ui/widgets/label.h"
+#include "ui/widgets/controls/button.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/overlays/dialog_frame.h"
 
 #include <QApplication>
 #include <QGridLayout>

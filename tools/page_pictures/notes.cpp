@@ -1,11 +1,11 @@
-#include "core/services/document_saving.h"
-#include "core/services/return_service.h"
+#include "core/sales/document_saving.h"
+#include "core/sales/return_service.h"
 #include "frame.h"
 #include "pictures.h"
-#include "ui/dialogs/change_invoice_number_dialog.h"
+#include "ui/dialogs/sales/change_invoice_number_dialog.h"
 #include "ui/editor/create_invoice_screen.h"
 #include "ui/editor/notes/corrected_document_field.h"
-#include "ui/widgets/app_error.h"
+#include "ui/widgets/overlays/app_error.h"
 
 #include <QKeyEvent>
 

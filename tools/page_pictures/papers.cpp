@@ -4,7 +4,7 @@
 #include "documents/customer_statement_pdf_service.h"
 #include "documents/slips.h"
 #include "pictures.h"
-#include "ui/dialogs/slip_services.h"
+#include "ui/dialogs/papers/slip_services.h"
 
 #include <QPainter>
 #include <QProcess>

@@ -1,10 +1,10 @@
-#include "core/storage/settings_service.h"
+#include "core/company/settings_service.h"
 #include "pictures.h"
 #include "platform/platform_stand_in.h"
-#include "ui/dialogs/new_product_dialog.h"
+#include "ui/dialogs/products/new_product_dialog.h"
+#include "ui/session/session.h"
 #include "ui/settings/product_columns_settings_screen.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/session.h"
+#include "ui/widgets/overlays/app_error.h"
 
 #include <QAbstractButton>
 #include <QDir>

@@ -1,7 +1,7 @@
 #include "documents/sales/invoice_pdf.h"
 #include "papers.h"
 #include "pictures.h"
-#include "ui/dialogs/invoice_pdf_services.h"
+#include "ui/dialogs/papers/invoice_pdf_services.h"
 
 #include <QPainter>
 

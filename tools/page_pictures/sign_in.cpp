@@ -1,7 +1,8 @@
 #include "sign_in.h"
 
-#include "core/services/user_service.h"
+#include "core/accounts/user_service.h"
 #include "frame.h"
+#include "ui/session/session.h"
 #include "ui/sign_in/change_password_screen.h"
 #include "ui/sign_in/create_account_screen.h"
 #include "ui/sign_in/forgot_password_screen.h"
@@ -9,7 +10,6 @@
 #include "ui/sign_in/my_account_dialog.h"
 #include "ui/sign_in/pin_dialogs.h"
 #include "ui/sign_in/recovery_code_screen.h"
-#include "ui/widgets/session.h"
 
 #include <QLineEdit>
 

@@ -24,7 +24,7 @@ const AppLocalizations &TestCatalogue::of() {
     static const std::vector<AppLocalizations::Text> texts {
 #define MESSAGE(key, text) {{}, lengthened(u"" text)},
 #define PLURAL(key, one, other) {lengthened(u"" one), lengthened(u"" other)},
-#include "core/text/messages_en.def"
+#include "core/text/messages/messages_en.def"
 #undef PLURAL
 #undef MESSAGE
     };

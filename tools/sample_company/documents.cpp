@@ -1,6 +1,6 @@
-#include "core/services/invoice_service.h"
-#include "core/services/payment_service.h"
-#include "core/services/return_service.h"
+#include "core/sales/invoice_service.h"
+#include "core/sales/payment_service.h"
+#include "core/sales/return_service.h"
 #include "sample_shop.h"
 #include "sample_texts.h"
 

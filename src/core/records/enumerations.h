@@ -1,11 +1,11 @@
 #pragma once
 
-#include "core/records/stored_texts.h"
+#include "core/text/amount_format.h"
+#include "core/text/stored_texts.h"
 
 enum class InvoiceTemplate { classic, modern, minimal, executive, compact, thermal, gridClassic };
 enum class PageSize { a4, a5, a6, thermal80, thermal58 };
 enum class DateFormatOption { ddmmyyyy, mmddyyyy, ddMmmyyyy, yyyymmdd };
-enum class AmountSeparator { none, international, indian };
 enum class BusinessType { product, service, both };
 enum class TaxMode { none, global, perItem };
 enum class LogoPosition { left, right };
@@ -34,11 +34,6 @@ inline constexpr StoredText<DateFormatOption> storedTexts<DateFormatOption>[] = 
     {DateFormatOption::mmddyyyy, "MM/dd/yyyy"},
     {DateFormatOption::ddMmmyyyy, "dd MMM yyyy"},
     {DateFormatOption::yyyymmdd, "yyyy-MM-dd"}};
-template <>
-inline constexpr StoredText<AmountSeparator> storedTexts<AmountSeparator>[] = {
-    {AmountSeparator::none, "none"},
-    {AmountSeparator::international, "international"},
-    {AmountSeparator::indian, "indian"}};
 template <>
 inline constexpr StoredText<BusinessType> storedTexts<BusinessType>[] = {
     {BusinessType::product, "product"}, {BusinessType::service, "service"}, {BusinessType::both, "both"}};

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/storage/text_form.h"
+#include "core/text/text_form.h"
 
 #include <QByteArray>
 #include <QList>

@@ -1,6 +1,14 @@
 #pragma once
 
-#include "core/records/enumerations.h"
+#include "core/text/stored_texts.h"
+
+enum class AmountSeparator { none, international, indian };
+
+template <>
+inline constexpr StoredText<AmountSeparator> storedTexts<AmountSeparator>[] = {
+    {AmountSeparator::none, "none"},
+    {AmountSeparator::international, "international"},
+    {AmountSeparator::indian, "indian"}};
 
 /// Amounts of money with two decimals, in the company's grouping and without the currency. Digits and signs
 /// are the same in every language.

@@ -23,7 +23,7 @@ struct Catalogues {
         return {{
 #define MESSAGE(key, text) {{}, u"" text},
 #define PLURAL(key, one, other) {u"" one, u"" other},
-#include "core/text/messages_en.def"
+#include "core/text/messages/messages_en.def"
 #undef PLURAL
 #undef MESSAGE
         }};
@@ -47,43 +47,43 @@ struct Catalogues {
 
     static consteval Table tibetan() {
         Table table = english();
-#include "core/text/messages_bo.def"
+#include "core/text/messages/messages_bo.def"
         return table;
     }
 
     static consteval Table spanish() {
         Table table = english();
-#include "core/text/messages_es.def"
+#include "core/text/messages/messages_es.def"
         return table;
     }
 
     static consteval Table french() {
         Table table = english();
-#include "core/text/messages_fr.def"
+#include "core/text/messages/messages_fr.def"
         return table;
     }
 
     static consteval Table gujarati() {
         Table table = english();
-#include "core/text/messages_gu.def"
+#include "core/text/messages/messages_gu.def"
         return table;
     }
 
     static consteval Table hindi() {
         Table table = english();
-#include "core/text/messages_hi.def"
+#include "core/text/messages/messages_hi.def"
         return table;
     }
 
     static consteval Table nepali() {
         Table table = english();
-#include "core/text/messages_ne.def"
+#include "core/text/messages/messages_ne.def"
         return table;
     }
 
     static consteval Table chinese() {
         Table table = english();
-#include "core/text/messages_zh.def"
+#include "core/text/messages/messages_zh.def"
         return table;
     }
 

@@ -38,7 +38,7 @@ public:
         return fill(Key::key, {parameters...});                                                              \
     }
 #define PLURAL(key, one, other) MESSAGE(key, other)
-#include "core/text/messages_en.def"
+#include "core/text/messages/messages_en.def"
 #undef PLURAL
 #undef MESSAGE
 
@@ -50,7 +50,7 @@ private:
     enum class Key : quint16 {
 #define MESSAGE(key, text) key,
 #define PLURAL(key, one, other) key,
-#include "core/text/messages_en.def"
+#include "core/text/messages/messages_en.def"
 #undef PLURAL
 #undef MESSAGE
         count

@@ -1,6 +1,6 @@
 #include "documents/sales/document_context.h"
 
-#include "core/services/invoice_service.h"
+#include "core/sales/invoice_service.h"
 #include "core/text/amount_format.h"
 #include "documents/kit/text.h"
 #include "documents/return_info.h"

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/company/settings_service.h"
 #include "core/records/invoice.h"
-#include "core/storage/settings_service.h"
 
 /// Texts that every layout of a sales document prints in the same words, English in every language.
 

@@ -1,6 +1,6 @@
 #include "documents/sales/pdf_generation_settings.h"
 
-#include "core/storage/company_info_service.h"
+#include "core/company/company_info_service.h"
 #include "core/text/app_localizations.h"
 #include "documents/stored_picture.h"
 

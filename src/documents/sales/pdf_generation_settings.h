@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/company/settings_service.h"
 #include "core/records/company_info.h"
-#include "core/storage/settings_service.h"
 
 #include <QImage>
 

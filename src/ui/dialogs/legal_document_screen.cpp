@@ -4,8 +4,8 @@
 #include "ui/theme/fonts.h"
 #include "ui/theme/palette.h"
 #include "ui/theme/sizes.h"
-#include "ui/widgets/page_header.h"
-#include "ui/widgets/page_stack.h"
+#include "ui/widgets/pages/page_header.h"
+#include "ui/widgets/pages/page_stack.h"
 
 #include <QDir>
 #include <QFile>

@@ -1,11 +1,11 @@
 #include "ui/editor/action_bar.h"
 
-#include "core/text/labels.h"
+#include "core/records/labels.h"
 #include "ui/editor/caption_button.h"
 #include "ui/editor/editor_actions.h"
 #include "ui/editor/editor_saving.h"
 #include "ui/editor/form_binding.h"
-#include "ui/widgets/flow_layout.h"
+#include "ui/widgets/cards/flow_layout.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/widgets/turning_row.h"
+#include "ui/widgets/cards/turning_row.h"
 
 class Button;
 class EditorModel;

@@ -3,8 +3,8 @@
 #include "ui/editor/form_binding.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
-#include "ui/widgets/menu.h"
-#include "ui/widgets/number_field.h"
+#include "ui/widgets/fields/number_field.h"
+#include "ui/widgets/overlays/menu.h"
 
 #include <QMouseEvent>
 

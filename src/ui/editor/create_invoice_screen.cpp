@@ -8,9 +8,9 @@
 #include "ui/editor/lines/items_section.h"
 #include "ui/editor/notes/note_section.h"
 #include "ui/editor/success_view.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/choice_dialog.h"
-#include "ui/widgets/loaded_view.h"
+#include "ui/widgets/overlays/app_error.h"
+#include "ui/widgets/overlays/choice_dialog.h"
+#include "ui/widgets/pages/loaded_view.h"
 
 #include <QShortcut>
 #include <QStackedLayout>

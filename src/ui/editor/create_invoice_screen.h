@@ -3,7 +3,7 @@
 #include "core/storage/loader.h"
 #include "ui/editor/editor_arguments.h"
 #include "ui/editor/editor_saving.h"
-#include "ui/widgets/leave_guard.h"
+#include "ui/widgets/pages/leave_guard.h"
 
 #include <QWidget>
 

@@ -1,13 +1,13 @@
 #include "ui/editor/details_card.h"
 
-#include "core/text/labels.h"
+#include "core/records/labels.h"
 #include "ui/editor/form_binding.h"
 #include "ui/editor/notes/note_section.h"
 #include "ui/editor/numbers/document_numbers.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/date_field.h"
-#include "ui/widgets/label.h"
-#include "ui/widgets/time_field.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/fields/date_field.h"
+#include "ui/widgets/fields/time_field.h"
+#include "ui/widgets/overlays/app_error.h"
 
 namespace {
 

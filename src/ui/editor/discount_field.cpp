@@ -1,7 +1,7 @@
 #include "ui/editor/discount_field.h"
 
-#include "ui/widgets/drop_down.h"
-#include "ui/widgets/number_field.h"
+#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/number_field.h"
 
 namespace {
 

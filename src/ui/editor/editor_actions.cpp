@@ -1,7 +1,7 @@
 #include "ui/editor/editor_actions.h"
 
-#include "ui/dialogs/invoice_details.h"
-#include "ui/dialogs/invoice_pdf_services.h"
+#include "ui/dialogs/papers/invoice_pdf_services.h"
+#include "ui/dialogs/sales/invoice_details.h"
 
 const EditorAction editorActions[5] = {
     {EditorAction::View, "visibility", true,

@@ -9,8 +9,8 @@
 #include "ui/editor/lines/items_section.h"
 #include "ui/editor/panel_sections.h"
 #include "ui/editor/totals_footer.h"
-#include "ui/widgets/scroll_area.h"
-#include "ui/widgets/text_field.h"
+#include "ui/widgets/cards/scroll_area.h"
+#include "ui/widgets/fields/text_field.h"
 
 #include <cmath>
 

@@ -1,8 +1,8 @@
 #include "ui/editor/editor_opening.h"
 
-#include "core/services/customer_service.h"
-#include "core/services/product_service.h"
-#include "core/services/return_service.h"
+#include "core/customers/customer_service.h"
+#include "core/products/product_service.h"
+#include "core/sales/return_service.h"
 #include "core/text/app_localizations.h"
 #include "ui/editor/editor_document.h"
 #include "ui/editor/notes/note_rules.h"

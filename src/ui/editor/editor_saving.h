@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/services/document_saving.h"
+#include "core/sales/document_saving.h"
 #include "core/storage/action_guard.h"
 #include "ui/editor/editor_model.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/records/customer_extra_fields_controller.h"
+#include "core/company/settings_service.h"
+#include "core/customers/customer_extra_fields_controller.h"
 #include "core/records/invoice.h"
 #include "core/records/user.h"
-#include "core/storage/settings_service.h"
 
 #include <QSet>
 

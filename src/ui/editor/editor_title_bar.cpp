@@ -1,13 +1,13 @@
 #include "ui/editor/editor_title_bar.h"
 
+#include "core/records/labels.h"
 #include "core/text/formatters.h"
-#include "core/text/labels.h"
 #include "ui/editor/form_binding.h"
 #include "ui/editor/numbers/document_numbers.h"
 #include "ui/editor/numbers/number_dialog.h"
 #include "ui/theme/icons.h"
-#include "ui/widgets/button.h"
-#include "ui/widgets/mark.h"
+#include "ui/widgets/controls/button.h"
+#include "ui/widgets/controls/mark.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/widgets/page_header.h"
+#include "ui/widgets/pages/page_header.h"
 
 class Button;
 class EditorModel;

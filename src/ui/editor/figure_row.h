@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/widgets/label.h"
+#include "ui/widgets/controls/label.h"
 
 /// One figure of a document: what it is, and at the end how much.
 struct Figure {

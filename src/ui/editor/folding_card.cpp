@@ -1,6 +1,6 @@
 #include "ui/editor/folding_card.h"
 
-#include "ui/widgets/button.h"
+#include "ui/widgets/controls/button.h"
 
 #include <QMouseEvent>
 

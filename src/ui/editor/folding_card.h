@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/widgets/section_card.h"
+#include "ui/widgets/cards/section_card.h"
 
 class Button;
 

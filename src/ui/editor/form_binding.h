@@ -1,11 +1,11 @@
 #pragma once
 
 #include "ui/editor/editor_model.h"
-#include "ui/widgets/drop_down.h"
-#include "ui/widgets/label.h"
-#include "ui/widgets/segments.h"
-#include "ui/widgets/text_field.h"
-#include "ui/widgets/toggles.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/controls/segments.h"
+#include "ui/widgets/controls/toggles.h"
+#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/text_field.h"
 
 /// Joins a control and the value behind it, both ways. `value` names the value:
 ///

@@ -2,14 +2,14 @@
 
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
-#include "ui/dialogs/payment_methods.h"
+#include "ui/dialogs/sales/payment_methods.h"
 #include "ui/editor/discount_field.h"
 #include "ui/editor/editor_document.h"
 #include "ui/editor/figure_row.h"
 #include "ui/editor/form_binding.h"
-#include "ui/widgets/long_text_dialog.h"
-#include "ui/widgets/number_field.h"
-#include "ui/widgets/text_area.h"
+#include "ui/widgets/fields/long_text_dialog.h"
+#include "ui/widgets/fields/number_field.h"
+#include "ui/widgets/fields/text_area.h"
 
 namespace {
 

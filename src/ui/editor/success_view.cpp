@@ -1,14 +1,14 @@
 #include "ui/editor/success_view.h"
 
-#include "core/text/labels.h"
+#include "core/records/labels.h"
 #include "ui/editor/caption_button.h"
 #include "ui/editor/customer/save_customer_offer.h"
 #include "ui/editor/editor_actions.h"
 #include "ui/editor/form_binding.h"
 #include "ui/theme/icons.h"
-#include "ui/widgets/flow_layout.h"
-#include "ui/widgets/scroll_area.h"
-#include "ui/widgets/section_card.h"
+#include "ui/widgets/cards/flow_layout.h"
+#include "ui/widgets/cards/scroll_area.h"
+#include "ui/widgets/cards/section_card.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include "core/text/numbers.h"
 #include "ui/editor/editor_document.h"
 #include "ui/editor/form_binding.h"
-#include "ui/widgets/mark.h"
-#include "ui/widgets/speech.h"
+#include "ui/session/speech.h"
+#include "ui/widgets/controls/mark.h"
 
 static bool showsPreviousBalance(const EditorState &state) {
     return state.settings.showPreviousBalance && state.form.selectedCustomer;

@@ -1,12 +1,12 @@
 #include "ui/invoices/bulk_actions_bar.h"
 
-#include "core/services/payment_service.h"
+#include "core/sales/payment_service.h"
 #include "ui/invoices/trash.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/theme.h"
-#include "ui/widgets/button.h"
-#include "ui/widgets/flow_layout.h"
-#include "ui/widgets/label.h"
+#include "ui/widgets/cards/flow_layout.h"
+#include "ui/widgets/controls/button.h"
+#include "ui/widgets/controls/label.h"
 
 #include <QGraphicsOpacityEffect>
 

@@ -1,14 +1,14 @@
 #include "ui/invoices/document_handlers.h"
 
-#include "core/text/spoken_texts.h"
-#include "ui/dialogs/apply_payment_dialog.h"
-#include "ui/dialogs/change_invoice_number_dialog.h"
-#include "ui/dialogs/invoice_pdf_services.h"
+#include "core/records/spoken_texts.h"
+#include "ui/dialogs/papers/invoice_pdf_services.h"
+#include "ui/dialogs/sales/apply_payment_dialog.h"
+#include "ui/dialogs/sales/change_invoice_number_dialog.h"
 #include "ui/invoices/record_refund_dialog.h"
 #include "ui/invoices/returns.h"
 #include "ui/invoices/trash.h"
-#include "ui/widgets/choice_dialog.h"
-#include "ui/widgets/speech.h"
+#include "ui/session/speech.h"
+#include "ui/widgets/overlays/choice_dialog.h"
 
 std::function<void()> DocumentHandlers::handler(ListAction action, const InvoiceRow &row) const {
     const Invoice &document = row.invoice;

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/records/user.h"
-#include "core/services/invoice_service.h"
+#include "core/sales/invoice_service.h"
 #include "core/storage/action_guard.h"
-#include "ui/widgets/app_error.h"
+#include "ui/widgets/overlays/app_error.h"
 
 /// How the actions of a list of documents run: one at a time, each as one job that writes everything or
 /// nothing. A failure becomes the red message.

@@ -1,7 +1,7 @@
 #include "ui/invoices/invoice_list_choices.h"
 
-#include "core/services/return_service.h"
-#include "core/storage/settings_service.h"
+#include "core/company/settings_service.h"
+#include "core/sales/return_service.h"
 
 InvoiceListQuery listQuery(const QString &type, const InvoiceListChoices &choices) {
     InvoiceListFilter filter = choices.filter;

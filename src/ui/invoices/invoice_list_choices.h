@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/records/user.h"
-#include "core/services/invoice_service.h"
+#include "core/sales/invoice_service.h"
 
 /// What the user has chosen in a list of documents. Each list starts with a fresh one.
 struct InvoiceListChoices {

@@ -1,9 +1,9 @@
 #include "ui/invoices/invoice_row.h"
 
+#include "core/records/labels.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
-#include "core/text/labels.h"
-#include "ui/dialogs/customer_info_button.h"
+#include "ui/dialogs/customers/customer_info_button.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/records/invoice.h"
-#include "ui/widgets/table.h"
+#include "ui/widgets/lists/table.h"
 
 /// One document as its list shows it, with what is worked out from it once.
 struct InvoiceRow {

@@ -1,16 +1,16 @@
 #include "ui/invoices/record_refund_dialog.h"
 
-#include "core/services/return_service.h"
+#include "core/sales/return_service.h"
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
 #include "core/text/quantities.h"
-#include "ui/dialogs/payment_methods.h"
+#include "ui/dialogs/sales/payment_methods.h"
 #include "ui/invoices/returns.h"
-#include "ui/widgets/drop_down.h"
-#include "ui/widgets/label.h"
-#include "ui/widgets/loaded_view.h"
-#include "ui/widgets/number_field.h"
-#include "ui/widgets/text_area.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/number_field.h"
+#include "ui/widgets/fields/text_area.h"
+#include "ui/widgets/pages/loaded_view.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "core/storage/loader.h"
 #include "ui/invoices/document_work.h"
-#include "ui/widgets/dialog_frame.h"
+#include "ui/widgets/overlays/dialog_frame.h"
 
 class DropDown;
 class Label;

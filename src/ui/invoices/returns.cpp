@@ -1,13 +1,13 @@
 #include "ui/invoices/returns.h"
 
-#include "core/services/credit_note_rules.h"
-#include "core/services/return_service.h"
+#include "core/sales/credit_note_rules.h"
+#include "core/sales/return_service.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
-#include "ui/dialogs/slip_services.h"
-#include "ui/widgets/dialog_frame.h"
-#include "ui/widgets/label.h"
-#include "ui/widgets/table.h"
+#include "ui/dialogs/papers/slip_services.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/lists/table.h"
+#include "ui/widgets/overlays/dialog_frame.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/dialogs/invoice_details.h"
+#include "ui/dialogs/sales/invoice_details.h"
 #include "ui/invoices/document_work.h"
 
 /// Goods that come back, and the credit that they leave: notes are written in the editor, credit pays an open

@@ -1,10 +1,10 @@
 #include "ui/invoices/trash.h"
 
-#include "core/services/return_service.h"
+#include "core/sales/return_service.h"
 #include "ui/invoices/trash_dialog.h"
-#include "ui/widgets/dialog_frame.h"
-#include "ui/widgets/label.h"
-#include "ui/widgets/toggles.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/controls/toggles.h"
+#include "ui/widgets/overlays/dialog_frame.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "ui/invoices/trash_dialog.h"
 
+#include "core/records/labels.h"
 #include "core/text/formatters.h"
-#include "core/text/labels.h"
-#include "ui/widgets/notice.h"
+#include "ui/widgets/cards/notice.h"
 
 namespace {
 

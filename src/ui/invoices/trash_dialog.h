@@ -1,8 +1,8 @@
 #pragma once
 
 #include "ui/invoices/document_work.h"
-#include "ui/widgets/dialog_frame.h"
-#include "ui/widgets/table.h"
+#include "ui/widgets/lists/table.h"
+#include "ui/widgets/overlays/dialog_frame.h"
 
 /// The documents in the trash as they were when it opened. Each can be restored or deleted for good; the list
 /// behind it follows.

@@ -1,13 +1,13 @@
 #include "ui/settings/accessibility_settings.h"
 
-#include "core/services/invoice_number_service.h"
-#include "ui/widgets/drop_down.h"
-#include "ui/widgets/label.h"
-#include "ui/widgets/scroll_area.h"
-#include "ui/widgets/section_card.h"
-#include "ui/widgets/setting_switch.h"
-#include "ui/widgets/shortcuts.h"
-#include "ui/widgets/state_cells.h"
+#include "core/sales/invoice_number_service.h"
+#include "ui/session/setting_switch.h"
+#include "ui/session/shortcuts.h"
+#include "ui/session/state_cells.h"
+#include "ui/widgets/cards/scroll_area.h"
+#include "ui/widgets/cards/section_card.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/fields/drop_down.h"
 
 namespace {
 

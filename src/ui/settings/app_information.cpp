@@ -1,11 +1,11 @@
 #include "ui/settings/app_information.h"
 
 #include "ui/dialogs/legal_document_screen.h"
-#include "ui/widgets/button.h"
-#include "ui/widgets/contact.h"
-#include "ui/widgets/flow_layout.h"
-#include "ui/widgets/label.h"
-#include "ui/widgets/section_card.h"
+#include "ui/session/contact.h"
+#include "ui/widgets/cards/flow_layout.h"
+#include "ui/widgets/cards/section_card.h"
+#include "ui/widgets/controls/button.h"
+#include "ui/widgets/controls/label.h"
 
 namespace {
 

@@ -1,15 +1,15 @@
 #include "ui/settings/product_columns_settings_screen.h"
 
+#include "core/company/settings_service.h"
 #include "core/records/product_fields.h"
-#include "core/storage/settings_service.h"
+#include "ui/session/setting_switch.h"
 #include "ui/settings/settings_panel.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/label.h"
-#include "ui/widgets/loaded_view.h"
-#include "ui/widgets/page_header.h"
-#include "ui/widgets/scroll_area.h"
-#include "ui/widgets/section_card.h"
-#include "ui/widgets/setting_switch.h"
+#include "ui/widgets/cards/scroll_area.h"
+#include "ui/widgets/cards/section_card.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/overlays/app_error.h"
+#include "ui/widgets/pages/loaded_view.h"
+#include "ui/widgets/pages/page_header.h"
 
 namespace {
 

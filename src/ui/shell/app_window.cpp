@@ -1,10 +1,10 @@
 #include "ui/shell/app_window.h"
 
 #include "platform/platform.h"
+#include "ui/session/state_cells.h"
 #include "ui/theme/brand.h"
 #include "ui/theme/theme.h"
-#include "ui/widgets/page_stack.h"
-#include "ui/widgets/state_cells.h"
+#include "ui/widgets/pages/page_stack.h"
 
 #include <QCloseEvent>
 #include <QScreen>

@@ -1,15 +1,15 @@
 #include "ui/shell/dashboard_screen.h"
 
-#include "core/storage/company_registry_service.h"
-#include "core/storage/settings_service.h"
+#include "core/company/company_registry_service.h"
+#include "core/company/settings_service.h"
+#include "ui/session/session.h"
+#include "ui/session/state_cells.h"
 #include "ui/shell/main_pages.h"
 #include "ui/shell/session_flow.h"
 #include "ui/shell/sidebar.h"
 #include "ui/sign_in/my_account_dialog.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/page_stack.h"
-#include "ui/widgets/session.h"
-#include "ui/widgets/state_cells.h"
+#include "ui/widgets/overlays/app_error.h"
+#include "ui/widgets/pages/page_stack.h"
 
 #include <QShortcut>
 #include <QStackedLayout>

@@ -3,7 +3,7 @@
 #include "core/records/invoice.h"
 #include "ui/editor/editor_arguments.h"
 #include "ui/shell/frame_state.h"
-#include "ui/widgets/leave_guard.h"
+#include "ui/widgets/pages/leave_guard.h"
 
 #include <QWidget>
 

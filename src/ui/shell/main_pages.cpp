@@ -6,7 +6,7 @@
 #include "ui/settings/app_information.h"
 #include "ui/shell/dashboard_screen.h"
 #include "ui/shell/products_stand_in.h"
-#include "ui/widgets/page_header.h"
+#include "ui/widgets/pages/page_header.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 #include "ui/shell/products_stand_in.h"
 
-#include "ui/dialogs/new_product_dialog.h"
+#include "ui/dialogs/products/new_product_dialog.h"
+#include "ui/session/session.h"
 #include "ui/settings/product_columns_settings_screen.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/button.h"
-#include "ui/widgets/page_stack.h"
-#include "ui/widgets/session.h"
+#include "ui/widgets/controls/button.h"
+#include "ui/widgets/overlays/app_error.h"
+#include "ui/widgets/pages/page_stack.h"
 
 ProductsStandIn::ProductsStandIn() {
     const AppLocalizations &texts = AppLocalizations::of();

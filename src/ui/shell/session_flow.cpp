@@ -1,18 +1,18 @@
 #include "ui/shell/session_flow.h"
 
-#include "core/storage/company_registry_service.h"
+#include "core/company/company_registry_service.h"
 #include "core/storage/preferences.h"
 #include "documents/pdf_font_service.h"
+#include "ui/session/session.h"
 #include "ui/shell/dashboard_screen.h"
 #include "ui/shell/splash_page.h"
 #include "ui/shell/terms_page.h"
 #include "ui/sign_in/login_screen.h"
 #include "ui/sign_in/recovery_code_screen.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/dialog_frame.h"
-#include "ui/widgets/label.h"
-#include "ui/widgets/page_stack.h"
-#include "ui/widgets/session.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/overlays/app_error.h"
+#include "ui/widgets/overlays/dialog_frame.h"
+#include "ui/widgets/pages/page_stack.h"
 
 #include <QTimer>
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/services/sign_in_service.h"
+#include "core/accounts/sign_in_service.h"
 #include "core/storage/failure.h"
-#include "ui/widgets/company_state.h"
-#include "ui/widgets/session_manager.h"
+#include "ui/session/company_state.h"
+#include "ui/session/session_manager.h"
 
 class PageStack;
 struct User;

@@ -5,9 +5,9 @@
 #include "ui/theme/brand.h"
 #include "ui/theme/fonts.h"
 #include "ui/theme/theme.h"
-#include "ui/widgets/button.h"
-#include "ui/widgets/menu.h"
-#include "ui/widgets/scroll_area.h"
+#include "ui/widgets/cards/scroll_area.h"
+#include "ui/widgets/controls/button.h"
+#include "ui/widgets/overlays/menu.h"
 
 #include <QVariantAnimation>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/widgets/painted_button.h"
+#include "ui/widgets/controls/painted_button.h"
 
 /// One line of the sidebar: icon and label on ink. Collapsed, it shows the icon with the label as tooltip.
 class SidebarEntry : public PaintedButton {

@@ -2,7 +2,7 @@
 
 #include "ui/theme/brand.h"
 #include "ui/theme/sizes.h"
-#include "ui/widgets/spinner.h"
+#include "ui/widgets/controls/spinner.h"
 
 SplashPage::SplashPage() {
     auto *layout = new QVBoxLayout(this);

@@ -4,10 +4,10 @@
 #include "core/text/app_date.h"
 #include "ui/dialogs/legal_document_screen.h"
 #include "ui/theme/sizes.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/button.h"
-#include "ui/widgets/page_header.h"
-#include "ui/widgets/page_stack.h"
+#include "ui/widgets/controls/button.h"
+#include "ui/widgets/overlays/app_error.h"
+#include "ui/widgets/pages/page_header.h"
+#include "ui/widgets/pages/page_stack.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "ui/sign_in/auth_form.h"
 
-#include "ui/widgets/text_field.h"
+#include "ui/widgets/fields/text_field.h"
 
 AuthForm::AuthForm(const QString &button, std::function<void()> submit)
     : m_failureText(AppLocalizations::of().authSomethingWentWrong()),

@@ -3,10 +3,10 @@
 #include "ui/theme/brand.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
-#include "ui/widgets/label.h"
-#include "ui/widgets/mark.h"
-#include "ui/widgets/page_stack.h"
-#include "ui/widgets/scroll_area.h"
+#include "ui/widgets/cards/scroll_area.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/controls/mark.h"
+#include "ui/widgets/pages/page_stack.h"
 
 #include <QAccessible>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/widgets/button.h"
-#include "ui/widgets/section_card.h"
+#include "ui/widgets/cards/section_card.h"
+#include "ui/widgets/controls/button.h"
 
 class Label;
 

@@ -1,14 +1,14 @@
 #include "ui/sign_in/change_password_screen.h"
 
-#include "core/services/account_rules.h"
-#include "core/services/sign_in_service.h"
+#include "core/accounts/account_rules.h"
+#include "core/accounts/sign_in_service.h"
+#include "ui/session/session.h"
 #include "ui/sign_in/auth_form.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/hint_box.h"
-#include "ui/widgets/label.h"
-#include "ui/widgets/mark.h"
-#include "ui/widgets/password_field.h"
-#include "ui/widgets/session.h"
+#include "ui/widgets/cards/hint_box.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/controls/mark.h"
+#include "ui/widgets/fields/password_field.h"
+#include "ui/widgets/overlays/app_error.h"
 
 namespace {
 

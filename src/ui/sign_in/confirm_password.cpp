@@ -1,11 +1,11 @@
 #include "ui/sign_in/confirm_password.h"
 
-#include "core/services/sign_in_service.h"
+#include "core/accounts/sign_in_service.h"
 #include "core/storage/action_guard.h"
 #include "core/storage/ask.h"
-#include "ui/widgets/dialog_frame.h"
-#include "ui/widgets/label.h"
-#include "ui/widgets/password_field.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/fields/password_field.h"
+#include "ui/widgets/overlays/dialog_frame.h"
 
 namespace {
 

@@ -1,13 +1,13 @@
 #include "ui/sign_in/create_account_screen.h"
 
-#include "core/services/account_rules.h"
-#include "core/services/sign_in_service.h"
+#include "core/accounts/account_rules.h"
+#include "core/accounts/sign_in_service.h"
+#include "ui/session/session.h"
 #include "ui/sign_in/auth_form.h"
 #include "ui/sign_in/recovery_code_screen.h"
-#include "ui/widgets/label.h"
-#include "ui/widgets/page_stack.h"
-#include "ui/widgets/password_field.h"
-#include "ui/widgets/session.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/fields/password_field.h"
+#include "ui/widgets/pages/page_stack.h"
 
 CreateAccountScreen::CreateAccountScreen()
     : AuthLayout(AppLocalizations::of().createAccountTitle(), AppLocalizations::of().createAccountIntro(),

@@ -1,16 +1,16 @@
 #include "ui/sign_in/forgot_password_screen.h"
 
-#include "core/services/account_rules.h"
+#include "core/accounts/account_rules.h"
+#include "ui/session/contact.h"
 #include "ui/sign_in/auth_form.h"
 #include "ui/sign_in/code_text.h"
 #include "ui/sign_in/option_tile.h"
 #include "ui/sign_in/recovery_code_screen.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/contact.h"
-#include "ui/widgets/inset_box.h"
-#include "ui/widgets/label.h"
-#include "ui/widgets/page_stack.h"
-#include "ui/widgets/password_field.h"
+#include "ui/widgets/cards/inset_box.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/fields/password_field.h"
+#include "ui/widgets/overlays/app_error.h"
+#include "ui/widgets/pages/page_stack.h"
 
 #include <QClipboard>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/services/sign_in_service.h"
+#include "core/accounts/sign_in_service.h"
 #include "ui/sign_in/auth_layout.h"
 
 class AuthForm;

@@ -1,26 +1,26 @@
 #include "ui/sign_in/login_screen.h"
 
-#include "core/services/user_service.h"
+#include "core/accounts/user_service.h"
 #include "core/text/maker.h"
 #include "platform/platform.h"
 #include "ui/dialogs/legal_document_screen.h"
+#include "ui/session/company_state.h"
+#include "ui/session/contact.h"
+#include "ui/session/session.h"
 #include "ui/sign_in/change_password_screen.h"
 #include "ui/sign_in/create_account_screen.h"
 #include "ui/sign_in/forgot_password_screen.h"
 #include "ui/sign_in/pin_dialogs.h"
 #include "ui/sign_in/quick_sign_in.h"
 #include "ui/theme/brand.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/company_state.h"
-#include "ui/widgets/contact.h"
-#include "ui/widgets/drop_down.h"
-#include "ui/widgets/inset_box.h"
-#include "ui/widgets/label.h"
-#include "ui/widgets/link.h"
-#include "ui/widgets/loaded_view.h"
-#include "ui/widgets/page_stack.h"
-#include "ui/widgets/password_field.h"
-#include "ui/widgets/session.h"
+#include "ui/widgets/cards/inset_box.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/controls/link.h"
+#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/password_field.h"
+#include "ui/widgets/overlays/app_error.h"
+#include "ui/widgets/pages/loaded_view.h"
+#include "ui/widgets/pages/page_stack.h"
 
 #include <QShowEvent>
 
@@ -133,8 +133,9 @@ QWidget *LoginScreen::makeFoot() {
     legal->addStretch(1);
     rows->addLayout(legal);
     rows->addSpacing(Gap::tight);
-    rows->addWidget(new Label(QString("v") + programVersion, Text::Small, Weight::Regular, &QvPalette::mutedText), 0,
-                    Qt::AlignHCenter);
+    rows->addWidget(
+        new Label(QString("v") + programVersion, Text::Small, Weight::Regular, &QvPalette::mutedText), 0,
+        Qt::AlignHCenter);
     return foot;
 }
 

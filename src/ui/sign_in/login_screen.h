@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/services/sign_in_service.h"
+#include "core/accounts/sign_in_service.h"
 #include "core/storage/action_guard.h"
 #include "core/storage/loader.h"
 #include "ui/sign_in/auth_layout.h"

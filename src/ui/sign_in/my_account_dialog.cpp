@@ -1,19 +1,19 @@
 #include "ui/sign_in/my_account_dialog.h"
 
-#include "core/services/pin_service.h"
-#include "core/services/recovery_code_service.h"
+#include "core/accounts/pin_service.h"
+#include "core/accounts/recovery_code_service.h"
 #include "core/storage/action_guard.h"
+#include "ui/session/session.h"
 #include "ui/sign_in/change_password_screen.h"
 #include "ui/sign_in/confirm_password.h"
 #include "ui/sign_in/option_tile.h"
 #include "ui/sign_in/pin_dialogs.h"
 #include "ui/sign_in/recovery_code_screen.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/dialog_frame.h"
-#include "ui/widgets/label.h"
-#include "ui/widgets/page_stack.h"
-#include "ui/widgets/session.h"
-#include "ui/widgets/user_avatar.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/controls/user_avatar.h"
+#include "ui/widgets/overlays/app_error.h"
+#include "ui/widgets/overlays/dialog_frame.h"
+#include "ui/widgets/pages/page_stack.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
-#include "ui/widgets/mark.h"
+#include "ui/widgets/controls/mark.h"
 
 #include <QFontMetrics>
 

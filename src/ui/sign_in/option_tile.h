@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/widgets/painted_button.h"
+#include "ui/widgets/controls/painted_button.h"
 
 /// A way to go on: icon, title, a line below it, and an arrow.
 class OptionTile : public PaintedButton {

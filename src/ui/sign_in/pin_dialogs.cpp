@@ -1,12 +1,12 @@
 #include "ui/sign_in/pin_dialogs.h"
 
-#include "core/services/sign_in_service.h"
+#include "core/accounts/sign_in_service.h"
 #include "core/storage/action_guard.h"
 #include "core/storage/ask.h"
 #include "ui/sign_in/confirm_password.h"
 #include "ui/sign_in/pin_entry.h"
-#include "ui/widgets/dialog_frame.h"
-#include "ui/widgets/user_avatar.h"
+#include "ui/widgets/controls/user_avatar.h"
+#include "ui/widgets/overlays/dialog_frame.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "ui/sign_in/auth_layout.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/theme.h"
-#include "ui/widgets/number_pad.h"
+#include "ui/widgets/controls/number_pad.h"
 
 #include <QVariantAnimation>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/widgets/label.h"
+#include "ui/widgets/controls/label.h"
 
 #include <functional>
 

@@ -1,10 +1,10 @@
 #include "ui/sign_in/quick_sign_in.h"
 
 #include "ui/theme/draw.h"
-#include "ui/widgets/flow_layout.h"
-#include "ui/widgets/label.h"
-#include "ui/widgets/painted_button.h"
-#include "ui/widgets/user_avatar.h"
+#include "ui/widgets/cards/flow_layout.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/controls/painted_button.h"
+#include "ui/widgets/controls/user_avatar.h"
 
 #include <QBoxLayout>
 

@@ -1,12 +1,12 @@
 #include "ui/sign_in/recovery_code_screen.h"
 
-#include "core/services/recovery_code_file.h"
+#include "core/accounts/recovery_code_file.h"
 #include "platform/platform.h"
 #include "ui/sign_in/code_text.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/flow_layout.h"
-#include "ui/widgets/inset_box.h"
-#include "ui/widgets/toggles.h"
+#include "ui/widgets/cards/flow_layout.h"
+#include "ui/widgets/cards/inset_box.h"
+#include "ui/widgets/controls/toggles.h"
+#include "ui/widgets/overlays/app_error.h"
 
 #include <QClipboard>
 #include <QSaveFile>

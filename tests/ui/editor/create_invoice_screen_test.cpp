@@ -1,6 +1,6 @@
 #include "ui/editor/editor_test.h"
-#include "ui/widgets/message_bars.h"
-#include "ui/widgets/overlay.h"
+#include "ui/widgets/overlays/message_bars.h"
+#include "ui/widgets/overlays/overlay.h"
 
 #include <QShortcut>
 #include <QTest>

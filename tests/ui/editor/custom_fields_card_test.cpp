@@ -2,7 +2,7 @@
 #include "ui/editor/custom_fields/custom_fields_card.h"
 #include "ui/editor/editor_document.h"
 #include "ui/editor/editor_model.h"
-#include "ui/widgets/overlay.h"
+#include "ui/widgets/overlays/overlay.h"
 
 #include <QLineEdit>
 

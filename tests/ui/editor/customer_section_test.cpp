@@ -1,10 +1,10 @@
-#include "core/services/customer_service.h"
+#include "core/customers/customer_service.h"
 #include "support/company_page.h"
 #include "ui/editor/customer/customer_section.h"
 #include "ui/editor/editor_document.h"
 #include "ui/editor/editor_model.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/search_field.h"
+#include "ui/widgets/fields/search_field.h"
+#include "ui/widgets/overlays/app_error.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/services/invoice_service.h"
+#include "core/sales/invoice_service.h"
 #include "support/company_page.h"
 #include "ui/editor/create_invoice_screen.h"
 

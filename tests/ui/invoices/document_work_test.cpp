@@ -1,14 +1,14 @@
-#include "core/services/payment_service.h"
-#include "core/services/product_service.h"
-#include "core/services/return_service.h"
+#include "core/products/product_service.h"
+#include "core/sales/payment_service.h"
+#include "core/sales/return_service.h"
 #include "core/text/numbers.h"
 #include "support/company_page.h"
-#include "ui/dialogs/apply_payment_dialog.h"
+#include "ui/dialogs/sales/apply_payment_dialog.h"
 #include "ui/invoices/bulk_actions_bar.h"
 #include "ui/invoices/record_refund_dialog.h"
 #include "ui/invoices/returns.h"
 #include "ui/invoices/trash.h"
-#include "ui/widgets/number_field.h"
+#include "ui/widgets/fields/number_field.h"
 
 #include <QTest>
 

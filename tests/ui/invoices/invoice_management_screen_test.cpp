@@ -1,7 +1,7 @@
 #include "support/company_page.h"
 #include "ui/invoices/invoice_management_screen.h"
-#include "ui/widgets/pager.h"
-#include "ui/widgets/search_field.h"
+#include "ui/widgets/fields/search_field.h"
+#include "ui/widgets/lists/pager.h"
 
 #include <QBoxLayout>
 #include <QLineEdit>

@@ -1,8 +1,8 @@
-#include "core/storage/settings_service.h"
+#include "core/company/settings_service.h"
 #include "support/buttons.h"
 #include "support/settle.h"
+#include "ui/session/setting_switch.h"
 #include "ui/settings/product_columns_settings_screen.h"
-#include "ui/widgets/setting_switch.h"
 
 namespace {
 

@@ -2,11 +2,11 @@
 
 #include "ui/editor/editor_document.h"
 #include "ui/editor/form_binding.h"
-#include "ui/widgets/dialog_frame.h"
-#include "ui/widgets/flow_layout.h"
-#include "ui/widgets/long_text_dialog.h"
-#include "ui/widgets/mark.h"
-#include "ui/widgets/scroll_area.h"
+#include "ui/widgets/cards/flow_layout.h"
+#include "ui/widgets/cards/scroll_area.h"
+#include "ui/widgets/controls/mark.h"
+#include "ui/widgets/fields/long_text_dialog.h"
+#include "ui/widgets/overlays/dialog_frame.h"
 
 namespace {
 

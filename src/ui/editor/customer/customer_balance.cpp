@@ -1,7 +1,7 @@
 #include "ui/editor/customer/customer_balance.h"
 
-#include "core/services/invoice_service.h"
-#include "core/services/return_service.h"
+#include "core/sales/invoice_service.h"
+#include "core/sales/return_service.h"
 #include "ui/editor/form_binding.h"
 
 CustomerBalance::CustomerBalance(EditorModel *model, QObject *parent) : QObject(parent), m_model(model) {

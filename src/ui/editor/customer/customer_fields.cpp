@@ -1,11 +1,11 @@
 #include "ui/editor/customer/customer_fields.h"
 
-#include "ui/dialogs/customer_extra_fields.h"
+#include "ui/dialogs/customers/customer_extra_fields.h"
 #include "ui/editor/customer/customer_rules.h"
 #include "ui/editor/form_binding.h"
-#include "ui/widgets/flow_layout.h"
-#include "ui/widgets/long_text_dialog.h"
-#include "ui/widgets/text_area.h"
+#include "ui/widgets/cards/flow_layout.h"
+#include "ui/widgets/fields/long_text_dialog.h"
+#include "ui/widgets/fields/text_area.h"
 
 namespace {
 

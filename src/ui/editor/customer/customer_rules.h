@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/services/customer_saving.h"
+#include "core/customers/customer_saving.h"
 #include "ui/editor/editor_state.h"
 
 /// What can be done with the customer of a document, and what comes of it.

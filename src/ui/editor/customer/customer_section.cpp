@@ -1,6 +1,6 @@
 #include "ui/editor/customer/customer_section.h"
 
-#include "core/services/customer_service.h"
+#include "core/customers/customer_service.h"
 #include "ui/editor/credit_note_lock.h"
 #include "ui/editor/customer/customer_balance.h"
 #include "ui/editor/customer/customer_fields.h"
@@ -8,11 +8,11 @@
 #include "ui/editor/form_binding.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/choice_dialog.h"
-#include "ui/widgets/flow_layout.h"
-#include "ui/widgets/mark.h"
-#include "ui/widgets/scroll_area.h"
+#include "ui/widgets/cards/flow_layout.h"
+#include "ui/widgets/cards/scroll_area.h"
+#include "ui/widgets/controls/mark.h"
+#include "ui/widgets/overlays/app_error.h"
+#include "ui/widgets/overlays/choice_dialog.h"
 
 namespace {
 

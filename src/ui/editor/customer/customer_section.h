@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/services/customer_saving.h"
+#include "core/customers/customer_saving.h"
 #include "core/storage/action_guard.h"
 #include "ui/editor/folding_card.h"
-#include "ui/widgets/record_picker.h"
+#include "ui/widgets/lists/record_picker.h"
 
 class EditorModel;
 class ScrollArea;

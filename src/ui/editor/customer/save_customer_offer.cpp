@@ -2,7 +2,7 @@
 
 #include "ui/editor/customer/customer_rules.h"
 #include "ui/editor/form_binding.h"
-#include "ui/widgets/app_error.h"
+#include "ui/widgets/overlays/app_error.h"
 
 namespace {
 

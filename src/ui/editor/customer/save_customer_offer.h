@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/storage/action_guard.h"
-#include "ui/widgets/hint_box.h"
+#include "ui/widgets/cards/hint_box.h"
 
 class EditorModel;
 class Label;

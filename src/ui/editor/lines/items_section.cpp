@@ -1,20 +1,20 @@
 #include "ui/editor/lines/items_section.h"
 
-#include "core/services/invoice_service.h"
-#include "core/services/product_service.h"
+#include "core/products/product_service.h"
+#include "core/sales/invoice_service.h"
 #include "core/text/numbers.h"
-#include "ui/dialogs/new_product_dialog.h"
+#include "ui/dialogs/products/new_product_dialog.h"
 #include "ui/editor/credit_note_lock.h"
 #include "ui/editor/editor_model.h"
 #include "ui/editor/lines/line_dialog.h"
 #include "ui/editor/lines/line_rows.h"
 #include "ui/editor/lines/product_search.h"
 #include "ui/theme/draw.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/hint_box.h"
-#include "ui/widgets/mark.h"
-#include "ui/widgets/notice.h"
-#include "ui/widgets/turning_row.h"
+#include "ui/widgets/cards/hint_box.h"
+#include "ui/widgets/cards/notice.h"
+#include "ui/widgets/cards/turning_row.h"
+#include "ui/widgets/controls/mark.h"
+#include "ui/widgets/overlays/app_error.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include "core/storage/action_guard.h"
 #include "ui/editor/lines/line_input.h"
-#include "ui/widgets/section_card.h"
-#include "ui/widgets/table.h"
+#include "ui/widgets/cards/section_card.h"
+#include "ui/widgets/lists/table.h"
 
 class Button;
 class EditorModel;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/editor/lines/line_input.h"
-#include "ui/widgets/dialog_frame.h"
+#include "ui/widgets/overlays/dialog_frame.h"
 
 class Field;
 class NumberField;

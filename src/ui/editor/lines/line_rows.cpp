@@ -1,6 +1,6 @@
 #include "ui/editor/lines/line_rows.h"
 
-#include "core/services/credit_note_rules.h"
+#include "core/sales/credit_note_rules.h"
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
 #include "core/text/quantities.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/editor/editor_state.h"
-#include "ui/widgets/table.h"
+#include "ui/widgets/lists/table.h"
 
 /// A line of the document as the list shows it: its name over everything that makes its price.
 TableCell lineCell(const InvoiceItem &item, int index, const EditorState &state,

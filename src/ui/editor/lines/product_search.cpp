@@ -1,8 +1,8 @@
 #include "ui/editor/lines/product_search.h"
 
-#include "core/services/product_service.h"
+#include "core/products/product_service.h"
 #include "core/text/amount_format.h"
-#include "ui/dialogs/product_marks.h"
+#include "ui/dialogs/products/product_marks.h"
 #include "ui/editor/editor_model.h"
 #include "ui/editor/lines/batch_notes.h"
 #include "ui/theme/draw.h"

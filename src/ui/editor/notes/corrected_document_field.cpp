@@ -1,11 +1,11 @@
 #include "ui/editor/notes/corrected_document_field.h"
 
-#include "core/services/invoice_service.h"
+#include "core/sales/invoice_service.h"
 #include "ui/editor/form_binding.h"
 #include "ui/editor/notes/note_rules.h"
 #include "ui/editor/notes/note_section.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/record_picker.h"
+#include "ui/widgets/lists/record_picker.h"
+#include "ui/widgets/overlays/app_error.h"
 
 #include <QKeyEvent>
 

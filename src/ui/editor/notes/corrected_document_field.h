@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/widgets/field.h"
+#include "ui/widgets/fields/field.h"
 
 class EditorModel;
 

@@ -1,9 +1,9 @@
 #include "ui/editor/notes/note_rules.h"
 
-#include "core/services/credit_note_rules.h"
-#include "core/services/invoice_service.h"
-#include "core/services/product_service.h"
-#include "core/services/return_service.h"
+#include "core/products/product_service.h"
+#include "core/sales/credit_note_rules.h"
+#include "core/sales/invoice_service.h"
+#include "core/sales/return_service.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
 #include "ui/editor/editor_document.h"

@@ -1,12 +1,12 @@
 #include "ui/editor/notes/note_section.h"
 
+#include "core/records/labels.h"
 #include "core/text/amount_format.h"
-#include "core/text/labels.h"
-#include "ui/dialogs/payment_methods.h"
+#include "ui/dialogs/sales/payment_methods.h"
 #include "ui/editor/form_binding.h"
 #include "ui/editor/notes/corrected_document_field.h"
 #include "ui/editor/notes/note_rules.h"
-#include "ui/widgets/app_error.h"
+#include "ui/widgets/overlays/app_error.h"
 
 #include <QBoxLayout>
 

@@ -1,6 +1,6 @@
 #include "ui/editor/numbers/document_numbers.h"
 
-#include "core/services/invoice_number_service.h"
+#include "core/sales/invoice_number_service.h"
 
 DocumentNumbers DocumentNumbers::read(Database &db, const QString &type) {
     return {.next = InvoiceService::generateNextInvoiceNumber(db, type),

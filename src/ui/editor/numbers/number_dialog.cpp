@@ -1,9 +1,9 @@
 #include "ui/editor/numbers/number_dialog.h"
 
-#include "ui/dialogs/invoice_number_field.h"
+#include "ui/dialogs/sales/invoice_number_field.h"
 #include "ui/editor/editor_model.h"
-#include "ui/widgets/app_error.h"
-#include "ui/widgets/label.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/overlays/app_error.h"
 
 NumberDialog::NumberDialog(QWidget *page, EditorModel *model)
     : DialogFrame(page, AppLocalizations::of().invoiceNumberDialogTitle()),

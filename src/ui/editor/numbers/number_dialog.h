@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/widgets/dialog_frame.h"
+#include "ui/widgets/overlays/dialog_frame.h"
 
 class EditorModel;
 class InvoiceNumberField;

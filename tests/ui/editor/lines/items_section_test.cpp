@@ -1,4 +1,4 @@
-#include "core/services/product_service.h"
+#include "core/products/product_service.h"
 #include "support/company_page.h"
 #include "ui/editor/editor_model.h"
 #include "ui/editor/lines/items_section.h"

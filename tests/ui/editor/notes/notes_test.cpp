@@ -1,8 +1,8 @@
-#include "core/services/document_saving.h"
-#include "core/services/return_service.h"
+#include "core/sales/document_saving.h"
+#include "core/sales/return_service.h"
 #include "ui/editor/editor_test.h"
 #include "ui/editor/notes/corrected_document_field.h"
-#include "ui/widgets/overlay.h"
+#include "ui/widgets/overlays/overlay.h"
 
 #include <QLabel>
 #include <QTest>

@@ -1,4 +1,4 @@
-#include "core/services/document_saving.h"
+#include "core/sales/document_saving.h"
 #include "ui/editor/editor_test.h"
 
 #include <QTest>

@@ -1,0 +1,183 @@
+#include "core/company/company_registry_service.h"
+
+#include "core/company/company_info_service.h"
+#include "core/company/settings_service.h"
+#include "core/records/new_id.h"
+#include "core/storage/failure.h"
+#include "core/storage/folders.h"
+#include "core/storage/preferences.h"
+#include "core/storage/schema.h"
+
+#include <QDir>
+
+template <>
+inline constexpr auto recordTable<CompanyProfile> = table(
+    "", column("id", &CompanyProfile::id), column("name", &CompanyProfile::name),
+    column("dbFileName", &CompanyProfile::dbFileName),
+    column("createdAt", &CompanyProfile::createdAt, Written::Never),
+    // To the microsecond, as it always was.
+    column("createdAt", [](const auto &profile) { return AppDate::toText(profile.createdAt) + "000"; }));
+
+namespace {
+
+constexpr const char *registryKey = "company_registry";
+constexpr const char *activeIdKey = "active_company_id";
+constexpr const char *installationIdKey = "installation_id";
+
+constexpr const char *firstId = "default";
+constexpr const char *firstFile = "invoice_manager.db";
+constexpr const char *fallbackName = "My Company";
+
+QString pathOf(const QString &fileName) {
+    return QDir(Folders::applicationSupport()).filePath(fileName);
+}
+
+QList<CompanyProfile> readRegistry() {
+    const QString text = Preferences::read(registryKey).value_or(QString());
+    if (text.isEmpty())
+        return {};
+    const auto profiles = TextForm<QList<CompanyProfile>>::read(text);
+    const auto isComplete = [](const CompanyProfile &profile) {
+        return !profile.id.isEmpty() && !profile.dbFileName.isEmpty() && profile.createdAt.isValid();
+    };
+    if (!profiles || !std::ranges::all_of(*profiles, isComplete))
+        throw std::runtime_error("The list of companies is damaged.");
+    return *profiles;
+}
+
+void writeRegistry(const QList<CompanyProfile> &profiles) {
+    Preferences::write(registryKey, TextForm<QList<CompanyProfile>>::write(profiles));
+}
+
+std::optional<CompanyProfile> find(const QList<CompanyProfile> &profiles, const std::optional<QString> &id) {
+    const auto found = std::ranges::find(profiles, id, &CompanyProfile::id);
+    return found == profiles.end() ? std::nullopt : std::optional(*found);
+}
+
+/// What `read` finds in the first company's file, whichever file is open. None when there is no such file or
+/// it can't be understood; one that can't be opened may be readable next time, so that throws.
+template <class Read>
+std::optional<QString> readFirstFile(Read read) {
+    if (!QFile::exists(pathOf(firstFile)))
+        return std::nullopt;
+    try {
+        Database db(pathOf(firstFile), Database::Mode::ReadOnly);
+        return read(db);
+    } catch (const DatabaseError &error) {
+        if (error.code == SQLITE_CANTOPEN)
+            throw;
+        return std::nullopt;
+    }
+}
+
+void ensureDefaultCompanyRegistered() {
+    if (!readRegistry().isEmpty())
+        return;
+    QString name = readFirstFile([](Database &db) {
+                       const std::optional<CompanyInfo> info = CompanyInfoService::getCompanyInfo(db);
+                       return info ? std::optional(info->name) : std::nullopt;
+                   }).value_or(QString());
+    if (name.isEmpty())
+        name = fallbackName;
+    writeRegistry({{firstId, name, firstFile, AppDate::now()}});
+    Preferences::write(activeIdKey, firstId);
+}
+
+/// What a new file of the company calls it. The first company is asked for its name.
+QString nameInNewFile(const CompanyProfile &profile) {
+    return profile.id == firstId ? Schema::placeholderCompanyName : profile.name;
+}
+
+} // namespace
+
+namespace CompanyRegistryService {
+
+void openActiveCompany(DatabaseHelper &helper) {
+    ensureDefaultCompanyRegistered();
+    const std::optional<CompanyProfile> active = find(readRegistry(), getActiveCompanyId());
+    helper.setActiveFile(getActiveCompanyDbFileName(),
+                         active ? nameInNewFile(*active) : Schema::placeholderCompanyName);
+    helper.database();
+}
+
+void switchToCompany(DatabaseHelper &helper, const QString &id) {
+    const std::optional<CompanyProfile> profile = find(readRegistry(), id);
+    if (!profile)
+        throw Refusal("Unknown company id: " + id);
+    helper.switchToFile(profile->dbFileName, nameInNewFile(*profile),
+                        [&] { Preferences::write(activeIdKey, id); });
+}
+
+std::optional<QString> getActiveCompanyId() {
+    return Preferences::read(activeIdKey);
+}
+
+QString getActiveCompanyDbFileName() {
+    const std::optional<CompanyProfile> active = find(readRegistry(), getActiveCompanyId());
+    return active ? active->dbFileName : firstFile;
+}
+
+QList<CompanyProfile> listCompanies(Database &db) {
+    QList<CompanyProfile> profiles = readRegistry();
+    const std::optional<QString> activeId = getActiveCompanyId();
+    const std::optional<CompanyInfo> info = CompanyInfoService::getCompanyInfo(db);
+    if (info && !info->name.isEmpty() && info->name != Schema::placeholderCompanyName)
+        for (CompanyProfile &profile : profiles)
+            if (profile.id == activeId)
+                profile.name = info->name;
+    return profiles;
+}
+
+QString getActiveCompanyName(Database &db) {
+    const std::optional<CompanyProfile> active = find(listCompanies(db), getActiveCompanyId());
+    return active ? active->name : fallbackName;
+}
+
+CompanyProfile createCompany(const QString &name) {
+    const QString id = newId();
+    const CompanyProfile profile{id, name, "invoice_manager_" + id + ".db", AppDate::now()};
+    writeRegistry(readRegistry() << profile);
+    return profile;
+}
+
+void renameCompany(const QString &id, const QString &name) {
+    if (name.trimmed().isEmpty() || name == Schema::placeholderCompanyName)
+        return;
+    QList<CompanyProfile> profiles = readRegistry();
+    for (CompanyProfile &profile : profiles)
+        if (profile.id == id)
+            profile.name = name;
+    writeRegistry(profiles);
+}
+
+void deleteCompany(const QString &id) {
+    if (getActiveCompanyId() == id)
+        throw Refusal("Cannot delete the active company.");
+    QList<CompanyProfile> profiles = readRegistry();
+    if (profiles.size() <= 1)
+        throw Refusal("Cannot delete the only remaining company.");
+    const std::optional<CompanyProfile> profile = find(profiles, id);
+    if (!profile)
+        return;
+    // The file goes first: when something holds it, the company is still listed and can be deleted again.
+    // A write that was cut off has left its journal.
+    for (const QString &fileName : {profile->dbFileName, profile->dbFileName + "-journal"})
+        if (QFile file(pathOf(fileName)); file.exists() && !file.remove())
+            throw std::runtime_error((fileName + ": " + file.errorString()).toStdString());
+    profiles.removeOne(*profile);
+    writeRegistry(profiles);
+}
+
+QString getOrCreateInstallationId() {
+    if (const QString known = Preferences::read(installationIdKey).value_or(QString()); !known.isEmpty())
+        return known;
+    QString id = readFirstFile([](Database &db) {
+                     return StoredSettings(db).text(SettingKey::installationId.key);
+                 }).value_or(QString());
+    if (id.isEmpty())
+        id = newId();
+    Preferences::write(installationIdKey, id);
+    return id;
+}
+
+} // namespace CompanyRegistryService

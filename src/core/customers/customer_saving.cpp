@@ -1,0 +1,61 @@
+#include "core/customers/customer_saving.h"
+
+#include "core/customers/customer_service.h"
+#include "core/records/new_id.h"
+
+namespace {
+
+using Result = CustomerSaveResult;
+
+Customer trimmed(Customer customer) {
+    for (QString *text : {&customer.name, &customer.email, &customer.phone, &customer.address,
+                          &customer.gstin, &customer.businessName})
+        *text = text->trimmed();
+    return customer;
+}
+
+/// What the form shows takes the place of what is stored.
+Result update(Database &db, const CustomerToSave &save, const Customer &stored) {
+    Customer customer = save.extraFields.applyTo(trimmed(save.details), save.settings, stored);
+    customer.id = stored.id;
+    CustomerService::updateCustomer(db, customer);
+    return {Result::Updated, customer};
+}
+
+Result add(Database &db, const CustomerToSave &save) {
+    Customer customer = save.extraFields.applyTo(trimmed(save.details), save.settings);
+    if (customer.id.isEmpty())
+        customer.id = newId();
+    CustomerService::insertCustomer(db, customer);
+    return {Result::Added, customer};
+}
+
+} // namespace
+
+CustomerSaveResult saveCustomer(Database &db, const CustomerToSave &save) {
+    const QString phone = save.details.phone.trimmed();
+    const std::optional<Customer> chosen =
+        save.chosen ? CustomerService::getCustomerById(db, save.chosen->id) : std::nullopt;
+    const std::optional<Customer> owner = CustomerService::findByPhone(db, phone);
+
+    if (chosen && chosen->phone.trimmed() != phone) {
+        if (save.answer == CustomerAnswer::NotAsked)
+            return {Result::AskAboutPhone, *chosen};
+        if (owner && owner->id != chosen->id)
+            return {Result::PhoneTaken, *owner};
+        return save.answer == CustomerAnswer::UpdateChosen ? update(db, save, *chosen) : add(db, save);
+    }
+
+    // Two customers may have shared the number for years.
+    const std::optional<Customer> &found = chosen ? chosen : owner;
+    if (!found)
+        return add(db, save);
+    switch (save.answer) {
+    case CustomerAnswer::UseFound:
+        return {Result::Found, *found};
+    case CustomerAnswer::UpdateFound:
+        return update(db, save, *found);
+    default:
+        return {Result::AskAboutFound, *found};
+    }
+}

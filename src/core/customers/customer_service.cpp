@@ -1,0 +1,117 @@
+#include "core/customers/customer_service.h"
+
+namespace {
+
+constexpr const char *byName = "name COLLATE NOCASE";
+
+// Only these four signs are blank: tabs and line breaks come with pasted texts.
+constexpr KeyedSql tabs[] = {{"business", "trim(COALESCE(business_name, ''), char(32, 9, 10, 13)) <> ''"},
+                             {"individual", "trim(COALESCE(business_name, ''), char(32, 9, 10, 13)) = ''"},
+                             {"tax", "trim(COALESCE(gstin, ''), char(32, 9, 10, 13)) <> ''"},
+                             {"no_tax", "trim(COALESCE(gstin, ''), char(32, 9, 10, 13)) = ''"},
+                             {"all", "TRUE"}};
+
+Condition listCondition(const ListQuery &query) {
+    Condition condition(sqlFor(tabs, query.tab));
+    if (!query.search.isEmpty())
+        condition.addSearch({"name", "email", "phone", "business_name", "address", "gstin"}, query.search);
+    return condition;
+}
+
+QString orderText(const ListQuery &query) {
+    const QString direction = query.ascending ? " ASC" : " DESC";
+    if (query.orderBy == "name")
+        return byName + direction + ", id";
+    return query.orderBy == "id" ? "id" + direction : "id";
+}
+
+} // namespace
+
+namespace CustomerService {
+
+std::optional<Customer> getCustomerById(Database &db, const QString &id) {
+    return readRecord<Customer>(db.query("SELECT * FROM customers WHERE id = ?", id));
+}
+
+QList<Customer> getAllCustomers(Database &db) {
+    return readPage<Customer>(db, Condition("TRUE"), "rowid");
+}
+
+int getTotalCustomerCount(Database &db) {
+    return countRows<Customer>(db, Condition("TRUE"));
+}
+
+QList<Customer> getCustomerListPage(Database &db, const ListQuery &query) {
+    return readPage<Customer>(db, listCondition(query), orderText(query), query.limit, query.offset);
+}
+
+int getCustomerListCount(Database &db, const ListQuery &query) {
+    return countRows<Customer>(db, listCondition(query));
+}
+
+QStringList getCustomerListIds(Database &db, const ListQuery &query) {
+    const Condition condition = listCondition(query);
+    return db.values<QString>(
+        QString("SELECT id FROM customers WHERE %1 ORDER BY %2").arg(condition.text(), orderText(query)),
+        condition.values());
+}
+
+CustomerListStats getCustomerListStats(Database &db) {
+    const auto count = [&db](const char *tab) { return getCustomerListCount(db, {.tab = tab}); };
+    return {count("all"), count("business"), count("individual"), count("tax")};
+}
+
+QList<Customer> getCustomersByIds(Database &db, const QStringList &ids) {
+    QHash<QString, Customer> found;
+    for (const Customer &customer : readPage<Customer>(db, Condition("TRUE").addIn("id", ids), "id"))
+        found.insert(customer.id, customer);
+    QList<Customer> customers;
+    for (const QString &id : ids)
+        if (const auto customer = found.constFind(id); customer != found.constEnd())
+            customers.append(*customer);
+    return customers;
+}
+
+QList<Customer> getCustomersPaginated(Database &db, const QString &search) {
+    Condition condition("TRUE");
+    if (!search.isEmpty())
+        condition.addSearch({"name", "email", "phone", "gstin", "business_name"}, search,
+                            Condition::Wildcards::Work);
+    return readPage<Customer>(db, condition, byName, 30);
+}
+
+std::optional<Customer> findByPhone(Database &db, const QString &phone) {
+    return findDuplicate(db, {}, phone);
+}
+
+std::optional<Customer> findDuplicate(Database &db, const QString &email, const QString &phone) {
+    return readRecord<Customer>(
+        db.query("SELECT * FROM customers WHERE (?1 <> '' AND email = ?1) OR (?2 <> '' AND phone = ?2) "
+                 "ORDER BY rowid LIMIT 1",
+                 email.trimmed(), phone.trimmed()));
+}
+
+void insertCustomer(Database &db, const Customer &customer) {
+    insertRecord(db, customer);
+}
+
+void updateCustomer(Database &db, const Customer &customer) {
+    updateRecord(db, customer);
+}
+
+void insertBatch(Database &db, const QList<Customer> &customers) {
+    db.transaction([&] {
+        for (const Customer &customer : customers)
+            insertRecord(db, customer);
+    });
+}
+
+void deleteCustomer(Database &db, const QString &id) {
+    db.run("DELETE FROM customers WHERE id = ?", id);
+}
+
+void deleteAllCustomers(Database &db) {
+    db.run("DELETE FROM customers");
+}
+
+} // namespace CustomerService

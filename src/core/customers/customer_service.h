@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/records/customer.h"
+#include "core/storage/condition.h"
+
+struct CustomerListStats {
+    int all = 0;
+    int businesses = 0;
+    int individuals = 0;
+    int taxRegistered = 0;
+
+    bool operator==(const CustomerListStats &) const = default;
+};
+
+/// The customers. Documents keep their own copy, so no change here touches one.
+namespace CustomerService {
+
+std::optional<Customer> getCustomerById(Database &db, const QString &id);
+QList<Customer> getAllCustomers(Database &db);
+int getTotalCustomerCount(Database &db);
+
+/// Tabs "all", "business", "individual", "tax" and "no_tax"; ordered by "name" or "id".
+QList<Customer> getCustomerListPage(Database &db, const ListQuery &query);
+int getCustomerListCount(Database &db, const ListQuery &query);
+QStringList getCustomerListIds(Database &db, const ListQuery &query);
+CustomerListStats getCustomerListStats(Database &db);
+/// In the order of the ids; those that aren't there are skipped.
+QList<Customer> getCustomersByIds(Database &db, const QStringList &ids);
+
+/// What the editor of documents offers while a name or number is typed; "%" and "_" work as wildcards.
+QList<Customer> getCustomersPaginated(Database &db, const QString &search);
+std::optional<Customer> findByPhone(Database &db, const QString &phone);
+/// Somebody with the same email or the same phone; blank ones don't count.
+std::optional<Customer> findDuplicate(Database &db, const QString &email, const QString &phone);
+
+void insertCustomer(Database &db, const Customer &customer);
+void updateCustomer(Database &db, const Customer &customer);
+/// All or none.
+void insertBatch(Database &db, const QList<Customer> &customers);
+void deleteCustomer(Database &db, const QString &id);
+void deleteAllCustomers(Database &db);
+
+} // namespace CustomerService

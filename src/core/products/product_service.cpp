@@ -1,0 +1,175 @@
+#include "core/products/product_service.h"
+
+#include "core/products/product_photo_service.h"
+#include "core/products/product_quick_code.h"
+
+namespace {
+
+constexpr const char *byName = "name COLLATE NOCASE";
+
+/// The placeholder is the current time: what expires today is expired.
+constexpr KeyedSql tabs[] = {{"product", "COALESCE(type, 'product') = 'product'"},
+                             {"service", "COALESCE(type, 'product') = 'service'"},
+                             {"low", "(unlimited_stock IS NOT 1 AND COALESCE(stock, 0) > 0 "
+                                     "AND COALESCE(stock, 0) <= COALESCE(low_stock_limit, 10))"},
+                             {"out", "(unlimited_stock IS NOT 1 AND COALESCE(stock, 0) <= 0)"},
+                             {"expired",
+                              "id IN (SELECT product_id FROM product_metadata WHERE expiry_date < ? "
+                              "AND expiry_date GLOB '[0-9][0-9][0-9][0-9]-[0-9][0-9]-[0-9][0-9]*')"},
+                             {"all", "TRUE"}};
+
+constexpr KeyedSql orders[] = {
+    {"price", "COALESCE(price, 0)"}, {"stock", "COALESCE(stock, 0)"}, {"name", byName}};
+
+Condition inTab(const QString &tab) {
+    const QString sql = sqlFor(tabs, tab);
+    return sql.contains('?') ? Condition(sql, AppDate::toText(AppDate::now())) : Condition(sql);
+}
+
+Condition listCondition(const ListQuery &query) {
+    Condition condition = inTab(query.tab);
+    if (const QString search = query.search.trimmed(); !search.isEmpty())
+        condition.addSearch({"name", "alias_name", "hsncode", "quick_code"}, search);
+    return condition;
+}
+
+QHash<QString, ProductMetadata> readMetadata(Database &db, const Condition &condition) {
+    QHash<QString, ProductMetadata> metadata;
+    for (const ProductMetadata &one : readPage<ProductMetadata>(db, condition, "rowid"))
+        metadata.insert(one.productId, one);
+    return metadata;
+}
+
+} // namespace
+
+namespace ProductService {
+
+std::optional<Product> getProductById(Database &db, const QString &id) {
+    return readRecord<Product>(db.query("SELECT * FROM products WHERE id = ?", id));
+}
+
+QList<Product> getAllProducts(Database &db) {
+    return readPage<Product>(db, Condition("TRUE"), "rowid");
+}
+
+int getTotalProductCount(Database &db) {
+    return countRows<Product>(db, Condition("TRUE"));
+}
+
+QList<Product> getProductListPage(Database &db, const ListQuery &query) {
+    const QString order = sqlFor(orders, query.orderBy) + (query.ascending ? " ASC" : " DESC");
+    return readPage<Product>(db, listCondition(query), order + ", id", query.limit, query.offset);
+}
+
+int getProductListCount(Database &db, const ListQuery &query) {
+    return countRows<Product>(db, listCondition(query));
+}
+
+ProductListStats getProductListStats(Database &db) {
+    QStringList counts;
+    SqlValues values;
+    for (const char *tab : {"all", "product", "service", "low", "out", "expired"}) {
+        const Condition condition = inTab(tab);
+        counts.append("COUNT(*) FILTER (WHERE " + condition.text() + ")");
+        values += condition.values();
+    }
+    const Query row = [&] {
+        Query rows = db.query("SELECT " + counts.join(", ") + " FROM products", values);
+        rows.next();
+        return rows;
+    }();
+    return {row.get<int>(0), row.get<int>(1), row.get<int>(2),
+            row.get<int>(3), row.get<int>(4), row.get<int>(5)};
+}
+
+QList<Product> getProductsPaginated(Database &db, const QString &search, const QString &type) {
+    // A blank is a search too, which finds everything.
+    ProductQuickCode::Match match{Condition("TRUE"), "NULL", {}};
+    if (!search.isEmpty())
+        match = ProductQuickCode::match(search);
+    if (type != "both")
+        match.filter.add("type = ?", type);
+    return readRecords<Product>(db.query(QString("SELECT * FROM products WHERE %1 ORDER BY %2, %3 LIMIT 30")
+                                             .arg(match.filter.text(), match.rank, byName),
+                                         match.filter.values(), match.rankValues));
+}
+
+QList<Product> getLowStockProducts(Database &db) {
+    return readPage<Product>(db, inTab("low"), byName);
+}
+
+QList<Product> getOutOfStockProducts(Database &db) {
+    return readPage<Product>(db, Condition("stock <= 0 AND unlimited_stock = 0"), byName);
+}
+
+std::optional<Product> findDuplicateByName(Database &db, const QString &name) {
+    const QString trimmed = name.trimmed();
+    if (trimmed.isEmpty())
+        return std::nullopt;
+    return readRecord<Product>(
+        db.query("SELECT * FROM products WHERE lower(name) = lower(?) LIMIT 1", trimmed));
+}
+
+void insertProduct(Database &db, const Product &product) {
+    insertRecord(db, product);
+}
+
+void updateProduct(Database &db, const Product &product) {
+    updateRecord(db, product);
+}
+
+void insertBatch(Database &db, const QList<Product> &products) {
+    constexpr qsizetype size = 50;
+    for (qsizetype begin = 0; begin < products.size(); begin += size)
+        db.transaction([&] {
+            for (const Product &product : products.mid(begin, size))
+                insertRecord(db, product);
+        });
+}
+
+void updateProductStock(Database &db, const QString &id, int stock) {
+    db.run("UPDATE products SET stock = ? WHERE id = ?", stock, id);
+}
+
+void updatePurchaseInfo(Database &db, const QString &id, const QDateTime &date, double price) {
+    db.run("UPDATE products SET purchase_price = ?, last_purchase_date = ? WHERE id = ?", price, date, id);
+}
+
+void deleteProduct(Database &db, const QString &id) {
+    db.transaction([&] {
+        db.run("DELETE FROM products WHERE id = ?", id);
+        deleteProductMetadata(db, id);
+        ProductPhotoService::remove(db, id);
+    });
+}
+
+void deleteAllProducts(Database &db) {
+    db.run("DELETE FROM products");
+}
+
+std::optional<ProductMetadata> getProductMetadata(Database &db, const QString &productId) {
+    return readRecord<ProductMetadata>(
+        db.query("SELECT * FROM product_metadata WHERE product_id = ?", productId));
+}
+
+QHash<QString, ProductMetadata> getAllProductMetadata(Database &db) {
+    return readMetadata(db, Condition("TRUE"));
+}
+
+QHash<QString, ProductMetadata> getProductMetadataForIds(Database &db, const QStringList &productIds) {
+    return readMetadata(db, Condition("TRUE").addIn("product_id", productIds));
+}
+
+void upsertProductMetadata(Database &db, const ProductMetadata &metadata) {
+    db.transaction([&] {
+        deleteProductMetadata(db, metadata.productId);
+        if (!metadata.isEmpty())
+            insertRecord(db, metadata);
+    });
+}
+
+void deleteProductMetadata(Database &db, const QString &productId) {
+    db.run("DELETE FROM product_metadata WHERE product_id = ?", productId);
+}
+
+} // namespace ProductService

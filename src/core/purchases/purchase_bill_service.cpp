@@ -1,0 +1,178 @@
+#include "core/purchases/purchase_bill_service.h"
+
+#include "core/products/product_service.h"
+#include "core/products/stock.h"
+#include "core/storage/failure.h"
+
+#include <QSet>
+
+namespace {
+
+constexpr KeyedSql orders[] = {{"supplier_name", "supplier_name COLLATE NOCASE"},
+                               {"total_amount", "total_amount"},
+                               {"bill_date", "bill_date"}};
+
+Condition listCondition(const QString &search) {
+    Condition condition("deleted_at IS NULL");
+    if (!search.isEmpty())
+        condition.addSearch({"supplier_name", "bill_number", "id"}, search, Condition::Wildcards::Work);
+    return condition;
+}
+
+QList<PurchaseBill> readBills(Database &db, const Condition &condition, const QString &order, int limit = -1,
+                              int offset = 0) {
+    QList<PurchaseBill> bills = readPage<PurchaseBill>(db, condition, order, limit, offset);
+    QStringList ids;
+    for (const PurchaseBill &bill : bills)
+        ids.append(bill.id);
+    auto items = readParts(db, "bill_id", &PurchaseBillItem::billId, ids, "rowid");
+    auto payments = readParts(db, "bill_id", &SupplierPayment::billId, ids, "date_paid, rowid");
+    for (PurchaseBill &bill : bills) {
+        bill.items = items.take(bill.id);
+        bill.payments = payments.take(bill.id);
+    }
+    return bills;
+}
+
+enum class Direction { IntoStock, OutOfStock };
+
+struct Movement {
+    Direction direction;
+    QDateTime date;
+    std::optional<QString> notes;
+};
+
+void moveItems(Database &db, const PurchaseBill &bill, const Movement &movement) {
+    const bool isPurchase = movement.direction == Direction::IntoStock;
+    for (const PurchaseBillItem &item : bill.items) {
+        if (!item.productId)
+            continue;
+        const double change = isPurchase ? item.quantity : -item.quantity;
+        if (const std::optional<StockMovement> stock = moveStock(db, *item.productId, change))
+            insertRecord<StockTransaction>(
+                db, {.id = newId(),
+                     .productId = *item.productId,
+                     .transactionType = isPurchase ? "purchase" : "adjustment",
+                     .referenceId = bill.id,
+                     .quantityChange = change,
+                     .stockBefore = double(stock->before),
+                     .stockAfter = double(stock->after),
+                     .unitCost = isPurchase ? std::optional(item.netCostPerUnit()) : std::nullopt,
+                     .transactionDate = movement.date,
+                     .notes = movement.notes});
+    }
+}
+
+/// The latest bill tells what a product costs. Without any, the price stays.
+void refreshPurchaseInfo(Database &db, const QList<PurchaseBillItem> &items) {
+    QSet<QString> done;
+    for (const PurchaseBillItem &item : items) {
+        if (!item.productId || done.contains(*item.productId))
+            continue;
+        done.insert(*item.productId);
+        Query latest = db.query("SELECT line.*, bill.bill_date FROM purchase_bill_items AS line "
+                                "JOIN purchase_bills AS bill ON bill.id = line.bill_id "
+                                "WHERE line.product_id = ? AND bill.deleted_at IS NULL "
+                                "AND COALESCE(bill.is_draft, 0) = 0 "
+                                "ORDER BY bill.bill_date DESC, bill.created_at DESC, line.rowid DESC LIMIT 1",
+                                *item.productId);
+        if (!latest.next()) {
+            db.run("UPDATE products SET last_purchase_date = NULL WHERE id = ?", *item.productId);
+            continue;
+        }
+        PurchaseBillItem line;
+        RecordReader<PurchaseBillItem>(latest).read(latest, line);
+        ProductService::updatePurchaseInfo(
+            db, *item.productId, latest.get<QDateTime>(latest.columnCount() - 1), line.netCostPerUnit());
+    }
+}
+
+void insertItems(Database &db, const PurchaseBill &bill) {
+    for (PurchaseBillItem item : bill.items) {
+        item.billId = bill.id;
+        insertRecord(db, item);
+    }
+}
+
+} // namespace
+
+namespace PurchaseBillService {
+
+QList<PurchaseBill> getPurchaseBillsPaginated(Database &db, const ListQuery &query) {
+    const QString order = sqlFor(orders, query.orderBy) + (query.ascending ? " ASC" : " DESC");
+    return readBills(db, listCondition(query.search), order + ", id DESC", query.limit, query.offset);
+}
+
+int getPurchaseBillCount(Database &db, const QString &search) {
+    return countRows<PurchaseBill>(db, listCondition(search));
+}
+
+std::optional<PurchaseBill> getPurchaseBillById(Database &db, const QString &id) {
+    const QList<PurchaseBill> bills =
+        readBills(db, Condition("id = ?", id).add("deleted_at IS NULL"), "rowid");
+    return bills.isEmpty() ? std::nullopt : std::optional(bills.first());
+}
+
+QList<PurchaseBill> getDeletedPurchaseBills(Database &db) {
+    return readBills(db, Condition("deleted_at IS NOT NULL"), "deleted_at DESC, rowid DESC");
+}
+
+void insertPurchaseBill(Database &db, const PurchaseBill &bill) {
+    db.transaction([&] {
+        PurchaseBill stored = bill;
+        stored.createdAt = AppDate::now();
+        insertRecord(db, stored);
+        insertItems(db, bill);
+        if (bill.isDraft)
+            return;
+        moveItems(db, bill, {Direction::IntoStock, bill.billDate, {}});
+        refreshPurchaseInfo(db, bill.items);
+    });
+}
+
+void updatePurchaseBill(Database &db, const PurchaseBill &bill) {
+    db.transaction([&] {
+        const std::optional<PurchaseBill> former = getPurchaseBillById(db, bill.id);
+        if (!former)
+            throw Refusal("This purchase bill no longer exists.");
+        if (bill.isDraft && !former->isDraft)
+            throw Refusal("A final purchase bill cannot be saved as a draft.");
+        updateRecord(db, bill);
+        db.run("DELETE FROM purchase_bill_items WHERE bill_id = ?", bill.id);
+        insertItems(db, bill);
+        if (!former->isDraft)
+            moveItems(db, *former, {Direction::OutOfStock, bill.billDate, "bill update reversal"});
+        if (!bill.isDraft)
+            moveItems(db, bill, {Direction::IntoStock, bill.billDate, {}});
+        refreshPurchaseInfo(db, former->items + bill.items);
+    });
+}
+
+void softDeletePurchaseBill(Database &db, const QString &id) {
+    db.transaction([&] {
+        const std::optional<PurchaseBill> bill = getPurchaseBillById(db, id);
+        if (!bill)
+            return;
+        const QDateTime now = AppDate::now();
+        db.run("UPDATE purchase_bills SET deleted_at = ? WHERE id = ?", now, id);
+        if (bill->isDraft)
+            return;
+        moveItems(db, *bill, {Direction::OutOfStock, now, "bill soft-delete reversal"});
+        refreshPurchaseInfo(db, bill->items);
+    });
+}
+
+void restorePurchaseBill(Database &db, const QString &id) {
+    db.transaction([&] {
+        if (db.run("UPDATE purchase_bills SET deleted_at = NULL WHERE id = ? AND deleted_at IS NOT NULL",
+                   id) == 0)
+            return;
+        const std::optional<PurchaseBill> bill = getPurchaseBillById(db, id);
+        if (bill->isDraft)
+            return;
+        moveItems(db, *bill, {Direction::IntoStock, bill->billDate, "bill restore"});
+        refreshPurchaseInfo(db, bill->items);
+    });
+}
+
+} // namespace PurchaseBillService

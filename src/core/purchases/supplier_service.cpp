@@ -1,0 +1,107 @@
+#include "core/purchases/supplier_service.h"
+
+#include "core/storage/failure.h"
+
+namespace {
+
+Condition listCondition(const QString &search) {
+    Condition condition("deleted_at IS NULL");
+    if (!search.isEmpty())
+        condition.addSearch({"name", "business_name", "phone", "gstin"}, search, Condition::Wildcards::Work);
+    return condition;
+}
+
+void setDeletedAt(Database &db, const QString &id, const std::optional<QDateTime> &time) {
+    db.run("UPDATE suppliers SET deleted_at = ? WHERE id = ?", time, id);
+}
+
+} // namespace
+
+namespace SupplierService {
+
+QList<Supplier> getSuppliersPaginated(Database &db, const QString &search, int limit, int offset) {
+    return readPage<Supplier>(db, listCondition(search), "name, id", limit, offset);
+}
+
+int getSupplierCount(Database &db, const QString &search) {
+    return countRows<Supplier>(db, listCondition(search));
+}
+
+QList<Supplier> getAllSuppliers(Database &db) {
+    return readPage<Supplier>(db, listCondition({}), "rowid");
+}
+
+QList<Supplier> getDeletedSuppliers(Database &db) {
+    return readPage<Supplier>(db, Condition("deleted_at IS NOT NULL"), "deleted_at DESC, rowid DESC");
+}
+
+void insertSupplier(Database &db, const Supplier &supplier) {
+    insertRecord(db, supplier);
+}
+
+void updateSupplier(Database &db, const Supplier &supplier) {
+    updateRecord(db, supplier);
+}
+
+void softDeleteSupplier(Database &db, const QString &id) {
+    setDeletedAt(db, id, AppDate::now());
+}
+
+void restoreSupplier(Database &db, const QString &id) {
+    setDeletedAt(db, id, std::nullopt);
+}
+
+double getOutstandingBalance(Database &db, const QString &supplierId) {
+    return *db.value<double>(
+        "SELECT (SELECT TOTAL(total_amount) FROM purchase_bills "
+        "        WHERE supplier_id = ?1 AND deleted_at IS NULL AND COALESCE(is_draft, 0) = 0) "
+        "     - (SELECT TOTAL(payment.amount_paid) FROM supplier_payments AS payment "
+        "        JOIN purchase_bills AS bill ON bill.id = payment.bill_id "
+        "        WHERE bill.supplier_id = ?1 AND bill.deleted_at IS NULL)",
+        supplierId);
+}
+
+} // namespace SupplierService
+
+namespace SupplierPaymentService {
+
+SupplierPayment addPayment(Database &db, const PurchaseBill &bill, const NewPayment &payment) {
+    if (bill.isDraft)
+        throw Refusal("Cannot record a payment on a draft purchase bill.");
+    return db.transaction([&] {
+        const double paidBefore = getTotalPaidForBill(db, bill.id);
+        const double balance = bill.total() - (payment.amount + paidBefore);
+        const SupplierPayment stored{.id = newId(),
+                                     .billId = bill.id,
+                                     .supplierId = bill.supplierId,
+                                     .amountPaid = payment.amount,
+                                     .previouslyPaid = paidBefore,
+                                     .balanceAfter = balance <= 0.005 ? 0 : balance,
+                                     .datePaid = payment.datePaid,
+                                     .paymentMethod = payment.paymentMethod,
+                                     .notes = payment.notes};
+        insertRecord(db, stored);
+        return stored;
+    });
+}
+
+QList<SupplierPayment> getPaymentsForBill(Database &db, const QString &billId) {
+    return readPage<SupplierPayment>(db, Condition("bill_id = ?", billId), "date_paid, rowid");
+}
+
+double getTotalPaidForBill(Database &db, const QString &billId) {
+    return getTotalPaidBatch(db, {billId}).value(billId);
+}
+
+QHash<QString, double> getTotalPaidBatch(Database &db, const QStringList &billIds) {
+    const Condition ofThese = Condition("TRUE").addIn("bill_id", billIds);
+    Query rows = db.query("SELECT bill_id, TOTAL(amount_paid) FROM supplier_payments WHERE " +
+                              ofThese.text() + " GROUP BY bill_id",
+                          ofThese.values());
+    QHash<QString, double> paid;
+    while (rows.next())
+        paid.insert(rows.get<QString>(0), rows.get<double>(1));
+    return paid;
+}
+
+} // namespace SupplierPaymentService

@@ -1,0 +1,155 @@
+#include "core/records/labels.h"
+
+#include <span>
+
+namespace {
+
+using Texts = AppLocalizations;
+using Message = QString (Texts::*)() const;
+
+template <class Value>
+struct Label {
+    Value value;
+    Message message;
+};
+
+/// The last row stands for every other value.
+QString labelOf(const Texts &texts, const auto &labels, const auto &value) {
+    const auto rows = std::span(labels);
+    for (const auto &row : rows)
+        if (value == row.value)
+            return (texts.*row.message)();
+    return (texts.*rows.back().message)();
+}
+
+constexpr Label<const char *> paymentMethods[] = {{"UPI", &Texts::paymentMethodUpi<>},
+                                                  {"Cash", &Texts::paymentMethodCash<>},
+                                                  {"Bank Transfer", &Texts::paymentMethodBankTransfer<>},
+                                                  {"Check", &Texts::paymentMethodCheck<>},
+                                                  {"Online", &Texts::paymentMethodOnline<>},
+                                                  {"Other", &Texts::paymentMethodOther<>}};
+
+/// Nothing is refunded by UPI.
+constexpr std::span refundMethods = std::span(paymentMethods).subspan<1>();
+
+constexpr Label<const char *> returnReasons[] = {
+    {"Damaged / defective", &Texts::returnReasonDamaged<>},
+    {"Wrong item delivered", &Texts::returnReasonWrongItem<>},
+    {"Not required", &Texts::returnReasonNotRequired<>},
+    {"Quality issue", &Texts::returnReasonQualityIssue<>},
+    {"Price revision", &Texts::returnReasonPriceRevision<>},
+    {"Goods returned", &Texts::returnReasonGoodsReturned<>},
+    {"Billing correction", &Texts::returnReasonBillingCorrection<>},
+    {"Goodwill / discount", &Texts::returnReasonGoodwill<>},
+    {"Other", &Texts::returnReasonOther<>}};
+
+constexpr Label<CreditSettlement> creditSettlements[] = {
+    {CreditSettlement::reduceInvoice, &Texts::returnSettledReduceInvoice<>},
+    {CreditSettlement::refund, &Texts::returnSettledRefund<>},
+    {CreditSettlement::customerCredit, &Texts::returnSettledCustomerCredit<>}};
+
+constexpr Label<const char *> invoiceTypes[] = {{"Quotation", &Texts::labelQuotation<>},
+                                                {"Receipt", &Texts::labelReceipt<>},
+                                                {"Credit Note", &Texts::docTypeCreditNote<>},
+                                                {"Debit Note", &Texts::docTypeDebitNote<>},
+                                                {"Invoice", &Texts::labelInvoice<>}};
+
+constexpr Label<PaymentStatus> paymentStatuses[] = {{PaymentStatus::paid, &Texts::paymentStatusPaid<>},
+                                                    {PaymentStatus::partial, &Texts::paymentStatusPartial<>},
+                                                    {PaymentStatus::unpaid, &Texts::paymentStatusUnpaid<>}};
+
+constexpr Label<const char *> quotationStatuses[] = {{"sent", &Texts::quotationStatusSent<>},
+                                                     {"accepted", &Texts::quotationStatusAccepted<>},
+                                                     {"declined", &Texts::quotationStatusDeclined<>},
+                                                     {"converted", &Texts::quotationStatusConverted<>},
+                                                     {"draft", &Texts::quotationStatusDraft<>}};
+
+constexpr Label<const char *> titles[] = {
+    {"", &Texts::labelInvoice<>},
+    {"Tax Invoice", &Texts::gstTitleTaxInvoiceLabel<>},
+    {"Bill of Supply", &Texts::gstTitleBillOfSupplyLabel<>},
+    {"Invoice-cum-Bill of Supply", &Texts::gstTitleInvoiceCumBillLabel<>},
+    {"Cash Bill", &Texts::gstTitleCashBillLabel<>},
+    {"Credit Note", &Texts::gstTitleCreditNoteLabel<>},
+    {"Debit Note", &Texts::gstTitleDebitNoteLabel<>},
+    {"Revised Invoice", &Texts::gstTitleRevisedInvoiceLabel<>}};
+
+constexpr Label<PageSize> pageSizes[] = {{PageSize::a4, &Texts::pageSizeA4Label<>},
+                                         {PageSize::a5, &Texts::pageSizeA5Label<>},
+                                         {PageSize::a6, &Texts::pageSizeA6Label<>},
+                                         {PageSize::thermal80, &Texts::pageSizeThermal80Label<>},
+                                         {PageSize::thermal58, &Texts::pageSizeThermal58Label<>}};
+
+constexpr Label<DateFormatOption> dateFormats[] = {
+    {DateFormatOption::ddmmyyyy, &Texts::dateFormatDdmmyyyyLabel<>},
+    {DateFormatOption::mmddyyyy, &Texts::dateFormatMmddyyyyLabel<>},
+    {DateFormatOption::ddMmmyyyy, &Texts::dateFormatDdMmmyyyyLabel<>},
+    {DateFormatOption::yyyymmdd, &Texts::dateFormatYyyymmddLabel<>}};
+
+constexpr Label<AmountSeparator> amountSeparators[] = {
+    {AmountSeparator::none, &Texts::amountSeparatorNoneLabel<>},
+    {AmountSeparator::international, &Texts::amountSeparatorInternationalLabel<>},
+    {AmountSeparator::indian, &Texts::amountSeparatorIndianLabel<>}};
+
+constexpr Label<const char *> sizes[] = {{"xsmall", &Texts::sizeXSmallLabel<>},
+                                         {"small", &Texts::sizeSmallLabel<>},
+                                         {"medium", &Texts::sizeMediumLabel<>},
+                                         {"xlarge", &Texts::sizeXLargeLabel<>},
+                                         {"large", &Texts::sizeLargeLabel<>}};
+
+} // namespace
+
+QString paymentMethodLabel(const AppLocalizations &texts, const QString &stored) {
+    return labelOf(texts, paymentMethods, stored);
+}
+
+QString refundMethodLabel(const AppLocalizations &texts, const QString &stored) {
+    return labelOf(texts, refundMethods, stored);
+}
+
+QString returnReasonLabel(const AppLocalizations &texts, const QString &stored) {
+    return labelOf(texts, returnReasons, stored);
+}
+
+QString creditSettlementLabel(const AppLocalizations &texts, CreditSettlement settlement) {
+    return labelOf(texts, creditSettlements, settlement);
+}
+
+QString invoiceTypeLabel(const AppLocalizations &texts, const QString &type) {
+    return labelOf(texts, invoiceTypes, type);
+}
+
+QString paymentStatusLabel(const AppLocalizations &texts, PaymentStatus status) {
+    return labelOf(texts, paymentStatuses, status);
+}
+
+QString quotationStatusLabel(const AppLocalizations &texts, const QString &status) {
+    return labelOf(texts, quotationStatuses, status);
+}
+
+QList<DocumentTitle> documentTitles(const AppLocalizations &texts, const QString &current) {
+    QList<DocumentTitle> offered;
+    for (const auto &[stored, message] : titles) {
+        const bool isNote =
+            message == &Texts::gstTitleCreditNoteLabel<> || message == &Texts::gstTitleDebitNoteLabel<>;
+        if (!isNote || current == stored)
+            offered.append({stored, (texts.*message)()});
+    }
+    return offered;
+}
+
+QString pageSizeLabel(const AppLocalizations &texts, PageSize pageSize) {
+    return labelOf(texts, pageSizes, pageSize);
+}
+
+QString dateFormatOptionLabel(const AppLocalizations &texts, DateFormatOption format) {
+    return labelOf(texts, dateFormats, format);
+}
+
+QString amountSeparatorLabel(const AppLocalizations &texts, AmountSeparator separator) {
+    return labelOf(texts, amountSeparators, separator);
+}
+
+QString genericSizeLabel(const AppLocalizations &texts, const QString &size) {
+    return labelOf(texts, sizes, size);
+}

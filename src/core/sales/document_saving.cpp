@@ -1,0 +1,134 @@
+#include "core/sales/document_saving.h"
+
+#include "core/sales/credit_note_rules.h"
+#include "core/sales/invoice_service.h"
+#include "core/sales/payment_service.h"
+#include "core/sales/return_service.h"
+#include "core/text/quantities.h"
+
+namespace {
+
+/// Quantities of each product in the order of the lines.
+QList<std::pair<QString, double>> neededOf(const QList<InvoiceItem> &items) {
+    QList<std::pair<QString, double>> needed;
+    for (const InvoiceItem &item : items) {
+        const auto same = std::ranges::find(needed, item.product.id, &std::pair<QString, double>::first);
+        if (same == needed.end())
+            needed.append({item.product.id, item.quantity});
+        else
+            same->second += item.quantity;
+    }
+    return needed;
+}
+
+/// A final document has taken its goods already and gives them back when it changes.
+void refuseMissingStock(Database &db, const Invoice &document) {
+    QList<StockShortage> shortages;
+    for (const auto &[id, needed] : neededOf(document.items)) {
+        Query product =
+            db.query("SELECT name, COALESCE(unit, ''), COALESCE(stock, 0) + COALESCE((SELECT SUM(quantity) "
+                     "FROM invoice_items JOIN invoices ON invoices.id = invoice_id WHERE invoice_id = ? "
+                     "AND product_id = products.id AND is_draft = 0), 0) "
+                     "FROM products WHERE id = ? AND unlimited_stock IS NOT 1",
+                     document.id, id);
+        if (!product.next())
+            continue;
+        const auto available = product.get<double>(2);
+        if (needed > available + zeroAmount)
+            shortages.append({.product = product.get<QString>(0),
+                              .unit = product.get<QString>(1).trimmed(),
+                              .available = Quantities::rounded(available),
+                              .needed = Quantities::rounded(needed),
+                              .missing = Quantities::rounded(needed - available)});
+    }
+    if (!shortages.isEmpty())
+        throw NotEnoughStock(shortages);
+}
+
+bool takesGoods(const Invoice &document) {
+    return !document.isDraft && (document.type == "Invoice" || document.type == "Receipt");
+}
+
+/// Answers the automatic number, which a typed one takes the place of.
+QString giveNumber(Database &db, Invoice &document, const std::optional<QString> &typed) {
+    const QString prefix = InvoiceNumberService::prefixFor(db, document.type);
+    if (typed)
+        if (const auto issue = InvoiceNumberService::validate(db, document.type, *typed, prefix))
+            throw InvoiceNumberValidationException(*issue);
+    const QString automatic = InvoiceService::generateNextInvoiceNumber(db, document.type);
+    document.manualNumber = typed.has_value();
+    document.invoiceNumber = typed.value_or(automatic);
+    return automatic;
+}
+
+bool isNote(const Invoice &document) {
+    return document.type == "Credit Note" || document.type == "Debit Note";
+}
+
+/// Writes a final note, in place of its draft if it had one.
+void insertNote(Database &db, const Invoice &note, const QString &refundMethod, bool replacesDraft) {
+    if (note.type == "Debit Note")
+        return ReturnService::createDebitNote(db, note, replacesDraft);
+    if (note.originalInvoiceId)
+        if (const auto sale = InvoiceService::getInvoiceById(db, *note.originalInvoiceId))
+            refuseTooMuchReturned(note, *sale, ReturnService::getReturnedQtyByLine(db, sale->id));
+    std::optional<PaymentEntry> refund;
+    if (note.creditSettlement == CreditSettlement::refund)
+        refund = {.amount = note.total(), .date = note.date.date(), .method = refundMethod};
+    ReturnService::createCreditNote(db, note, refund, replacesDraft);
+}
+
+} // namespace
+
+double paymentAmount(const PaymentChoice &choice, const QString &type, double total) {
+    if (type != "Invoice" || choice.status == PaymentStatus::unpaid)
+        return 0;
+    if (choice.status == PaymentStatus::paid)
+        return total;
+    // 100 at 4.35 come to 434.99999999999994 here, and the customer pays 435.
+    const bool exceedsTotal = choice.amount > Quantities::rounded(total);
+    if (choice.amount <= 0 || exceedsTotal)
+        throw PaymentAmountRefused(exceedsTotal);
+    return choice.amount;
+}
+
+Invoice saveDocument(Database &db, const DocumentToSave &save) {
+    return db.transaction([&] {
+        Invoice document = save.document;
+        const bool isStored = !document.id.isEmpty();
+        std::optional<QString> automaticNumber;
+        double payment = 0;
+
+        if (save.step != SaveStep::Change) {
+            document.isDraft = save.step == SaveStep::Draft;
+            document.manualNumber = false;
+            document.invoiceNumber.reset();
+        }
+        if (!save.sellsMissingStock && takesGoods(document))
+            refuseMissingStock(db, document);
+        if (save.step == SaveStep::Finish) {
+            automaticNumber = giveNumber(db, document, save.manualNumber);
+            payment = paymentAmount(save.payment, document.type, document.total());
+        }
+
+        if (!isStored)
+            document.id = InvoiceService::generateNextId(db);
+        if (save.step == SaveStep::Finish && isNote(document))
+            insertNote(db, document, save.refundMethod, isStored);
+        else if (isStored)
+            InvoiceService::updateInvoice(db, document);
+        else
+            InvoiceService::insertInvoice(db, document);
+        if (automaticNumber && document.manualNumber)
+            InvoiceNumberService::logSetOnCreate(db, document.id, document.type, *document.invoiceNumber,
+                                                 automaticNumber, save.user);
+        if (payment > 0)
+            PaymentService::addPayment(
+                db, document,
+                {.amount = payment, .date = AppDate::now().date(), .method = save.payment.method});
+        if (save.step == SaveStep::Finish && document.type == "Invoice")
+            ReturnService::applyCustomerCreditToInvoice(
+                db, document, std::min(save.payment.credit, document.total() - payment));
+        return *InvoiceService::getInvoiceById(db, document.id);
+    });
+}

@@ -1,0 +1,268 @@
+#include "core/sales/invoice_service.h"
+#include "core/sales/open_amounts.h"
+#include "core/sales/payment_service.h"
+
+namespace {
+
+constexpr const char *notDeclined = "status IS NOT 'declined'";
+
+/// Gives each document its rows of another table.
+template <class Part>
+void addParts(Database &db, QList<Invoice> &invoices, const QHash<QString, int> &places,
+              QList<Part> Invoice::*parts, const QString &order) {
+    Condition ofThese("invoice_id IS NOT NULL");
+    ofThese.addIn("invoice_id", places.keys());
+    Query rows = db.query(QString("SELECT * FROM %1 WHERE %2 ORDER BY invoice_id, %3")
+                              .arg(recordTable<Part>.name, ofThese.text(), order),
+                          ofThese.values());
+    for (Part &part : readRecords<Part>(std::move(rows), Damaged::LeaveOut))
+        (invoices[places[part.invoiceId]].*parts).append(std::move(part));
+}
+
+QString orderText(const InvoiceListQuery &query) {
+    const QString direction = query.orderAscending ? " ASC" : " DESC";
+    if (query.orderBy == InvoiceOrder::id)
+        return "id" + direction;
+    // The row decides among equals, so that no page repeats or skips a document.
+    const QString column = query.orderBy == InvoiceOrder::date ? "date" : "customer_name COLLATE NOCASE";
+    return column + direction + ", rowid" + direction;
+}
+
+/// The dates and the numbers from ... to ... of a filter or an export.
+template <class Range>
+void addRange(Condition &condition, const Range &range) {
+    if (range.fromDate)
+        condition.add("date >= ?", AppDate::dateKeyStart(*range.fromDate));
+    if (range.toDate)
+        condition.add("date <= ?", AppDate::dateKeyEnd(*range.toDate));
+    const QString number = "CAST(COALESCE(invoice_number, id) AS INTEGER)";
+    if (range.fromNumber)
+        condition.add(number + " >= ?", qint64(*range.fromNumber));
+    if (range.toNumber)
+        condition.add(number + " <= ?", qint64(*range.toNumber));
+}
+
+/// The day with the same number a month later; what the next month lacks is counted on into the one after.
+QDate oneMonthAfter(QDate day) {
+    return QDate(day.year(), day.month(), 1).addMonths(1).addDays(day.day() - 1);
+}
+
+void addDueWindow(Condition &condition, DueFilter filter) {
+    const QDate today = AppDate::now().date();
+    condition.add("due_date IS NOT NULL");
+    if (filter == DueFilter::overdue) {
+        condition.add("due_date < ?", AppDate::dateKeyStart(today));
+        return;
+    }
+    QDate end = today.addDays(1);
+    if (filter == DueFilter::dueWeek)
+        end = today.addDays(7);
+    else if (filter == DueFilter::dueMonth)
+        end = oneMonthAfter(today);
+    condition.add("due_date >= ?", AppDate::dateKeyStart(today));
+    condition.add("due_date < ?", AppDate::dateKeyStart(end));
+}
+
+Condition listCondition(const InvoiceListQuery &query) {
+    const InvoiceListFilter &filter = query.filter;
+    const bool byPayment =
+        filter.paymentFilter != PaymentFilter::all && filter.paymentFilter != PaymentFilter::declined;
+    Condition condition("deleted_at IS NULL");
+    if (!query.search.isEmpty()) {
+        const QString pattern = searchPattern(query.search);
+        condition.add("(customer_name LIKE ? OR id LIKE ? OR invoice_number LIKE ?)", pattern, pattern,
+                      pattern);
+    }
+    if (!query.type.isEmpty())
+        condition.add("type = ?", query.type);
+    if (!query.customerId.isEmpty())
+        condition.add("customer_id = ?", query.customerId);
+    addRange(condition, filter);
+    if (filter.dueFilter != DueFilter::all)
+        addDueWindow(condition, filter.dueFilter);
+    if (filter.dueFilter != DueFilter::all || byPayment)
+        condition.add("is_draft = 0");
+    if (filter.paymentFilter == PaymentFilter::declined)
+        condition.add("status = 'declined'");
+    if (byPayment || filter.dueFilter == DueFilter::overdue ||
+        (filter.hideDeclined && filter.paymentFilter != PaymentFilter::declined))
+        condition.add(notDeclined);
+    return condition;
+}
+
+bool passes(const InvoiceListFilter &filter, const QString &type, const std::optional<QDateTime> &dueDate,
+            const OpenAmount &amount) {
+    const double balance = amount.balance();
+    if (filter.hideFullyPaid && type == "Invoice" && balance == 0)
+        return false;
+    if (filter.dueFilter == DueFilter::overdue &&
+        !InvoiceCalculator::isOverdue(dueDate, balance, AppDate::now().date()))
+        return false;
+    const PaymentStatus status = InvoiceCalculator::paymentStatus(amount.paid(), amount.total());
+    switch (filter.paymentFilter) {
+    case PaymentFilter::paid:
+        return status == PaymentStatus::paid;
+    case PaymentFilter::partial:
+        return status == PaymentStatus::partial;
+    case PaymentFilter::unpaid:
+        return status == PaymentStatus::unpaid;
+    default:
+        return true;
+    }
+}
+
+QStringList idsPassingBalanceFilter(Database &db, const InvoiceListQuery &query) {
+    const Condition condition = listCondition(query);
+    const QHash<QString, OpenAmount> amounts = openAmounts(db, condition);
+    Query rows = db.query(QString("SELECT id, type, due_date FROM invoices WHERE %1 ORDER BY %2")
+                              .arg(condition.text(), orderText(query)),
+                          condition.values());
+    QStringList ids;
+    while (rows.next()) {
+        const auto id = rows.get<QString>(0);
+        const auto amount = amounts.constFind(id);
+        if (amount != amounts.constEnd() &&
+            passes(query.filter, rows.get<QString>(1), rows.get<std::optional<QDateTime>>(2), *amount))
+            ids.append(id);
+    }
+    return ids;
+}
+
+Condition exportCondition(const InvoiceExportRange &range) {
+    Condition condition("deleted_at IS NULL AND is_draft = 0");
+    if (!range.type.isEmpty())
+        condition.add("type = ?", range.type);
+    addRange(condition, range);
+    return condition;
+}
+
+} // namespace
+
+std::optional<Invoice> InvoiceService::getInvoiceById(Database &db, const QString &id) {
+    std::optional<Invoice> invoice =
+        readRecord<Invoice>(db.query("SELECT * FROM invoices WHERE id = ? AND deleted_at IS NULL", id));
+    if (!invoice)
+        return std::nullopt;
+    if (!invoice->date.isValid())
+        throw std::runtime_error("The date of document " + id.toStdString() + " can't be read.");
+    invoice->items = InvoiceItemService::getInvoiceItemsByInvoiceId(db, id);
+    for (InvoiceItem &item : invoice->items)
+        item.isProductSaved = false;
+    invoice->payments = PaymentService::getPaymentsForInvoice(db, id);
+    return invoice;
+}
+
+QList<Invoice> InvoiceService::getInvoices(Database &db, const Condition &condition, const QString &order,
+                                           int limit, int offset) {
+    const Condition readable = Condition(condition).add("id IS NOT NULL AND date IS NOT NULL");
+    QList<Invoice> invoices = readPage<Invoice>(db, readable, order, limit, offset);
+    QHash<QString, int> places;
+    for (Invoice &invoice : invoices) {
+        places.insert(invoice.id, int(places.size()));
+        if (!invoice.date.isValid())
+            invoice.date = AppDate::now();
+        if (!invoice.notes)
+            invoice.notes = "";
+    }
+    if (invoices.isEmpty())
+        return invoices;
+    addParts(db, invoices, places, &Invoice::items, "rowid");
+    addParts(db, invoices, places, &Invoice::payments, "date_paid, rowid");
+    return invoices;
+}
+
+QList<Invoice> InvoiceService::getInvoicesPaginated(Database &db, const InvoiceListQuery &query) {
+    const QString order = orderText(query);
+    const int offset = query.page * query.pageSize;
+    if (!query.filter.needsBalance())
+        return getInvoices(db, listCondition(query), order, query.pageSize, offset);
+    const QStringList ids = idsPassingBalanceFilter(db, query).mid(offset, query.pageSize);
+    return ids.isEmpty() ? QList<Invoice>()
+                         : getInvoices(db, Condition("deleted_at IS NULL").addIn("id", ids), order);
+}
+
+int InvoiceService::getInvoiceCount(Database &db, const InvoiceListQuery &query) {
+    if (query.filter.needsBalance())
+        return int(idsPassingBalanceFilter(db, query).size());
+    return countRows<Invoice>(db, listCondition(query));
+}
+
+QList<Invoice> InvoiceService::getAllInvoices(Database &db) {
+    return getInvoices(db, Condition("deleted_at IS NULL"), "id DESC");
+}
+
+QList<CustomerName> InvoiceService::getCustomersWithInvoices(Database &db, const QString &type) {
+    Condition condition("deleted_at IS NULL AND customer_id <> ''");
+    if (!type.isEmpty())
+        condition.add("type = ?", type);
+    Query rows =
+        db.query("SELECT DISTINCT customer_id, customer_name FROM invoices WHERE " + condition.text(),
+                 condition.values());
+    QList<CustomerName> customers;
+    QHash<QString, int> places;
+    while (rows.next()) {
+        const CustomerName customer{rows.get<QString>(0), rows.get<QString>(1)};
+        const auto known = places.constFind(customer.id);
+        if (known != places.constEnd()) {
+            customers[*known] = customer;
+            continue;
+        }
+        places.insert(customer.id, int(customers.size()));
+        customers.append(customer);
+    }
+    return customers;
+}
+
+QList<Invoice> InvoiceService::getOpenInvoicesForCustomer(Database &db, const QString &customerId) {
+    const Condition condition("deleted_at IS NULL AND type = 'Invoice' AND is_draft = 0 AND "
+                              "status IS NOT 'declined' AND customer_id = ?",
+                              customerId);
+    QList<Invoice> invoices = getInvoices(db, condition, "date, rowid");
+    invoices.removeIf([](const Invoice &invoice) { return invoice.outstandingBalance() == 0; });
+    return invoices;
+}
+
+double InvoiceService::getPreviousBalanceDueForCustomer(Database &db, const QString &customerId,
+                                                        const QString &currencyCode, const QDateTime &date,
+                                                        const QString &beforeId) {
+    const QString customer = customerId.trimmed();
+    if (customer.isEmpty())
+        return 0;
+    const QString day = AppDate::dateKey(date);
+    Condition earlier("customer_id = ? AND type IN ('Invoice', 'Debit Note') AND deleted_at IS NULL AND "
+                      "is_draft = 0 AND status IS NOT 'declined' AND currency_code = ?",
+                      customer, currencyCode);
+    if (const QString id = beforeId.trimmed(); id.isEmpty())
+        earlier.add("SUBSTR(date, 1, 10) < ?", day);
+    else
+        earlier.add("(SUBSTR(date, 1, 10) < ? OR (SUBSTR(date, 1, 10) = ? AND id < ?))", day, day, id);
+    double due = 0;
+    for (const OpenAmount &amount : openAmounts(db, earlier))
+        due += amount.balance();
+    due -= db.value<double>("SELECT SUM(amount - applied_amount) FROM customer_credits WHERE customer_id = ? "
+                            "AND currency_code = ? AND SUBSTR(created_at, 1, 10) <= ?",
+                            customer, currencyCode, day)
+               .value_or(0);
+    return due > zeroAmount ? due : 0;
+}
+
+double InvoiceService::getPreviousBalanceDueForInvoice(Database &db, const Invoice &invoice) {
+    if (invoice.type != "Invoice")
+        return 0;
+    return getPreviousBalanceDueForCustomer(db, invoice.customer.id, invoice.currencyCode, invoice.date,
+                                            invoice.id);
+}
+
+QList<Invoice> InvoiceService::getInvoicesForExport(Database &db, const InvoiceExportRange &range) {
+    return getInvoices(db, exportCondition(range), "date, rowid");
+}
+
+int InvoiceService::countInvoicesForExport(Database &db, const InvoiceExportRange &range) {
+    return countRows<Invoice>(db, exportCondition(range));
+}
+
+QList<InvoiceItem> InvoiceItemService::getInvoiceItemsByInvoiceId(Database &db, const QString &invoiceId) {
+    return readRecords<InvoiceItem>(
+        db.query("SELECT * FROM invoice_items WHERE invoice_id = ? ORDER BY rowid", invoiceId),
+        Damaged::LeaveOut);
+}

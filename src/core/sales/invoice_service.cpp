@@ -1,0 +1,122 @@
+#include "core/sales/invoice_service.h"
+
+#include "core/sales/customer_credit.h"
+#include "core/sales/invoice_rows.h"
+#include "core/sales/payment_service.h"
+#include "core/text/numbers.h"
+#include "core/text/quantities.h"
+
+namespace {
+
+struct StoredState {
+    QString type;
+    std::optional<QString> status;
+    bool isDraft = false;
+
+    bool isFinalOrVoid() const {
+        if (type == "Credit Note" || type == "Debit Note")
+            return !isDraft;
+        return (type == "Invoice" || type == "Receipt") && status == "declined";
+    }
+};
+
+StoredState storedState(Database &db, const QString &id) {
+    Query row = db.query("SELECT type, status, COALESCE(is_draft, 0) FROM invoices WHERE id = ?", id);
+    if (!row.next())
+        throw Refusal("Invoice " + id + " not found");
+    return {row.get<QString>(0), row.get<std::optional<QString>>(1), row.get<bool>(2)};
+}
+
+bool movesStock(const QString &type, bool isDraft) {
+    return type != "Quotation" && !isDraft;
+}
+
+/// Whether both lines sell the same at the same price; a changed charge shows in the total.
+bool sellSame(const InvoiceItem &one, const InvoiceItem &other) {
+    const auto terms = [](const InvoiceItem &item) {
+        return std::tuple(item.product.id, item.quantity, item.effectivePrice(), item.discount,
+                          item.discountPerUnit, item.discountIsPercent);
+    };
+    return terms(one) == terms(other);
+}
+
+bool hasFinalCreditNote(Database &db, const QString &id) {
+    return *db.value<bool>("SELECT EXISTS (SELECT 1 FROM invoices WHERE type = 'Credit Note' AND "
+                           "deleted_at IS NULL AND is_draft = 0 AND original_invoice_id = ?)",
+                           id);
+}
+
+void refuseWhatIsLocked(Database &db, const Invoice &changed) {
+    if (!hasFinalCreditNote(db, changed.id))
+        return;
+    const std::optional<Invoice> stored = InvoiceService::getInvoiceById(db, changed.id);
+    if (!stored)
+        return;
+    const bool sameItems = std::is_permutation(stored->items.begin(), stored->items.end(),
+                                               changed.items.begin(), changed.items.end(), sellSame);
+    if (stored->customer.id != changed.customer.id || !sameItems ||
+        std::abs(stored->total() - changed.total()) > zeroAmount)
+        throw Refusal("Invoice " + changed.id + " has credit notes: customer, items and total are locked");
+}
+
+/// Credit goes back to the customer of the document when its payment is deleted.
+void refuseCustomerWithoutTheCredit(Database &db, const Invoice &changed) {
+    if (*db.value<bool>(
+            "SELECT EXISTS (SELECT 1 FROM invoices JOIN invoice_payments ON invoice_id = invoices.id "
+            "WHERE invoices.id = ? AND COALESCE(customer_id, '') <> ? AND payment_method = ?)",
+            changed.id, changed.customer.id, creditPaymentMethod))
+        throw Refusal(
+            "Invoice " + changed.id +
+            " was paid with its customer's credit: delete that payment before you change the customer");
+}
+
+/// Such a line isn't in the document that was edited, and writing that would lose it.
+void refuseUnreadableItems(Database &db, const QString &id) {
+    const auto stored = db.value<int>("SELECT COUNT(*) FROM invoice_items WHERE invoice_id = ?", id);
+    if (InvoiceItemService::getInvoiceItemsByInvoiceId(db, id).size() < *stored)
+        throw Refusal("Invoice " + id + " has a line that can't be read and can't be edited");
+}
+
+} // namespace
+
+TotalBelowPaid::TotalBelowPaid(double total, double paid)
+    : Refusal("Invoice total " + Numbers::toText(total) + " is below amount paid " + Numbers::toText(paid)),
+      paid(paid) {}
+
+void InvoiceService::insertInvoice(Database &db, const Invoice &invoice) {
+    db.transaction([&] {
+        insertInvoiceRows(db, invoice);
+        if (invoice.convertedFromInvoiceId)
+            db.run("UPDATE invoices SET status = 'converted', converted_to_invoice_id = ? WHERE id = ?",
+                   invoice.id, *invoice.convertedFromInvoiceId);
+        if (movesStock(invoice.type, invoice.isDraft))
+            moveStockOfItems(db, invoice.id, Goods::Sold);
+    });
+}
+
+void InvoiceService::updateInvoice(Database &db, const Invoice &invoice) {
+    db.transaction([&] {
+        const StoredState stored = storedState(db, invoice.id);
+        if (stored.isFinalOrVoid())
+            throw Refusal(invoice.id + " is final or void and can't be edited");
+        const double paid = PaymentService::getTotalPaidForInvoice(db, invoice.id);
+        if (const double total = invoice.total(); Quantities::rounded(paid - total) > zeroAmount)
+            throw TotalBelowPaid(total, paid);
+        refuseUnreadableItems(db, invoice.id);
+        refuseWhatIsLocked(db, invoice);
+        refuseCustomerWithoutTheCredit(db, invoice);
+
+        if (movesStock(stored.type, stored.isDraft))
+            moveStockOfItems(db, invoice.id, Goods::ComeBack);
+        updateRecord(db, withAgeOfCustomer(invoice));
+        db.run("DELETE FROM invoice_items WHERE invoice_id = ?", invoice.id);
+        insertInvoiceItems(db, invoice);
+        if (movesStock(invoice.type, invoice.isDraft))
+            moveStockOfItems(db, invoice.id, Goods::Sold);
+    });
+}
+
+void InvoiceItemService::markProductSaved(Database &db, const QString &invoiceId, const QString &productId) {
+    db.run("UPDATE invoice_items SET is_product_saved = 1 WHERE invoice_id = ? AND product_id = ?", invoiceId,
+           productId);
+}

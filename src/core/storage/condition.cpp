@@ -1,0 +1,36 @@
+#include "core/storage/condition.h"
+
+#include "core/storage/json_form.h"
+
+Condition &Condition::addIn(const QString &column, const QStringList &texts) {
+    Json list = Json::array();
+    for (const QString &text : texts)
+        list.push_back(text.toStdString());
+    return add(column + " IN (SELECT value FROM json_each(?))", JsonForm::toText(list));
+}
+
+Condition &Condition::addSearch(const QStringList &columns, const QString &text, Wildcards wildcards) {
+    const bool work = wildcards == Wildcards::Work;
+    const QString pattern = searchPattern(work ? QString(text).replace("\\", "\\\\") : escapedForLike(text));
+    QStringList alternatives;
+    for (const QString &column : columns) {
+        alternatives.append(column + " LIKE ? ESCAPE '\\'");
+        m_values.append(pattern);
+    }
+    return add("(" + alternatives.join(" OR ") + ")");
+}
+
+QString sqlFor(std::span<const KeyedSql> table, const QString &key) {
+    for (const KeyedSql &row : table)
+        if (key == row.key)
+            return row.sql;
+    return table.back().sql;
+}
+
+QString escapedForLike(QString text) {
+    return text.replace("\\", "\\\\").replace("%", "\\%").replace("_", "\\_");
+}
+
+QString searchPattern(const QString &text) {
+    return "%" + text + "%";
+}

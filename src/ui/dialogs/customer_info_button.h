@@ -1,7 +1,0 @@
-#pragma once
-
-#include "core/records/customer.h"
-#include "ui/widgets/mark.h"
-
-/// Stands beside a customer's name in lists of documents; a press shows how to reach them.
-Mark customerInfoButton(QWidget *page, const Customer &customer);

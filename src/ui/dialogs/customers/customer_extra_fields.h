@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/company/settings_service.h"
+#include "core/customers/customer_extra_fields_controller.h"
+
+#include <QWidget>
+
+class Field;
+class QLayout;
+class QVBoxLayout;
+
+struct CustomerExtraFieldsOptions {
+    /// Fields stand side by side.
+    bool compact = false;
+    QString datePattern = "dd/MM/yyyy";
+    /// The customer as typed around this section; their name, phone and address can be copied.
+    std::function<Customer()> billing;
+};
+
+/// The details that a company may ask its customers for, as a section of a form. It is empty when the company
+/// asks for none.
+class CustomerExtraFields : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit CustomerExtraFields(const CustomerFieldSettings &settings,
+                                 const CustomerExtraFieldsOptions &options = {});
+
+    const CustomerExtraFieldsController &values() const { return m_values; }
+    void setValues(const CustomerExtraFieldsController &values);
+    void setFixed(bool fixed);
+
+    /// Shows what is wrong at its fields, and answers whether all is well.
+    bool validate();
+
+Q_SIGNALS:
+    /// By the user.
+    void edited();
+
+private:
+    using Values = CustomerExtraFieldsController;
+
+    void addPersonalDetails();
+    QWidget *makeBirthday();
+    QWidget *makeAge();
+    QWidget *makeGender();
+    void addCustomFields();
+    void addShipping();
+
+    void addGroup(const QString &title, QLayout *atItsEnd = nullptr);
+    void addFields(const QList<QWidget *> &fields, int columns);
+    /// Joins a field and the text behind it.
+    template <class TypedField>
+    TypedField *joined(TypedField *field, QString Values::*text);
+    void edit(const std::function<void(Values &)> &change);
+    void showValues();
+
+    CustomerFieldSettings m_settings;
+    CustomerExtraFieldsOptions m_options;
+    Values m_values;
+    bool m_fixed = false;
+    QVBoxLayout *m_rows;
+    /// Each shows one value.
+    QList<std::function<void()>> m_shows;
+    /// None while the company doesn't ask for them.
+    Field *m_age = nullptr;
+    Field *m_address = nullptr;
+};

@@ -1,0 +1,66 @@
+#include "ui/dialogs/papers/invoice_pdf_services.h"
+
+#include "core/sales/invoice_service.h"
+#include "documents/sales/invoice_pdf.h"
+#include "ui/dialogs/papers/paper_output.h"
+#include "ui/dialogs/papers/paper_viewer.h"
+
+namespace {
+
+const QString printFailure = "Error generating PDF: ";
+const QString previewFailure = "Error previewing PDF: ";
+const QString downloadFailure = "Error downloading PDF: ";
+
+void draw(QWidget *context, const QString &failure, const Invoice &invoice,
+          std::function<void(const Paper &)> show) {
+    PaperOutput::draw(
+        context, failure, [=](Database &db) { return SalesDocument::read(db, invoice); },
+        PDFService::generateInvoicePDFWithSettings, std::move(show));
+}
+
+QString viewerTitle(const Invoice &invoice) {
+    const QString own = invoice.invoiceTitle.value_or(QString());
+    const QString title = own.isEmpty() ? invoice.type : own;
+    const std::optional<QString> number = invoice.pdfNumberText({});
+    return number ? title + " #" + *number : title;
+}
+
+} // namespace
+
+void InvoicePdfServices::generatePDF(QWidget *context, const Invoice &invoice) {
+    draw(context, printFailure, invoice, [=](const Paper &paper) {
+        PaperOutput::print(context, printFailure, paper, PDFService::buildPdfFilename(invoice));
+    });
+}
+
+void InvoicePdfServices::previewPDF(QWidget *context, const Invoice &invoice) {
+    draw(context, previewFailure, invoice, [=](const Paper &paper) {
+        auto *viewer = new PaperViewer(context, viewerTitle(invoice), paper);
+        if (!invoice.isDraft) {
+            const AppLocalizations &texts = AppLocalizations::of();
+            const QString name = PDFService::buildPdfFilename(invoice);
+            viewer->addAction("print", texts.actionPrint(),
+                              [=] { PaperOutput::print(context, printFailure, paper, name); });
+            viewer->addAction("download", texts.createInvoiceDownloadLabel(),
+                              [=] { PDFService::savePdfWithPicker(context, downloadFailure, paper, name); });
+        }
+        viewer->open();
+    });
+}
+
+void InvoicePdfServices::deleteInvoice(QWidget *context, const Invoice &invoice,
+                                       std::function<void()> deleted) {
+    change(
+        context, [id = invoice.id](Database &db) { InvoiceService::permanentDeleteInvoice(db, id); },
+        [=] {
+            if (deleted)
+                deleted();
+        },
+        PaperOutput::report(context, "Error deleting PDF: "));
+}
+
+void PDFService::downloadPDF(QWidget *context, const Invoice &invoice) {
+    draw(context, downloadFailure, invoice, [=](const Paper &paper) {
+        savePdfWithPicker(context, downloadFailure, paper, buildPdfFilename(invoice));
+    });
+}

@@ -1,0 +1,109 @@
+#pragma once
+
+#include "core/products/product_draft.h"
+#include "core/records/enumerations.h"
+#include "core/storage/action_guard.h"
+#include "core/storage/loader.h"
+
+#include <QWidget>
+
+class CheckBox;
+class Label;
+class NumberField;
+class ProductMetadataSection;
+class ProductPhotoEditor;
+class QuickCodeField;
+class TextArea;
+class TextField;
+class UnitField;
+
+struct ProductFormOptions {
+    QString initialName = {};
+    /// No services, and no choice between the two.
+    bool productOnly = false;
+    /// Below the stock.
+    QString stockHelp = {};
+};
+
+/// Creates a product or a service. Whoever shows it owns the buttons and the choice of the kind.
+class ProductForm : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit ProductForm(const ProductFormOptions &options);
+
+    /// Checks, asks what must be asked and stores. `saved` runs only when there is a new product.
+    void submit(std::function<void(const Product &)> saved);
+    /// Empties the form for the next product. Photo and kind stay.
+    void reset();
+    /// Reads which fields the company uses.
+    void reloadConfig();
+
+    /// "product" or "service"
+    const QString &itemType() const { return m_type; }
+    void setItemType(const QString &type);
+    /// Whether the user may choose between the two.
+    bool showTypeToggle() const;
+    bool isSaving() const { return m_saving; }
+    /// An error stands in place of the fields.
+    bool hasFailed() const { return m_loader.state() == Loader::State::Failed; }
+
+    /// From these Enter saves; from the others it goes on to the next.
+    QList<QWidget *> submitFields() const;
+
+Q_SIGNALS:
+    /// Something that its owner shows.
+    void changed();
+
+private:
+    struct Settings {
+        ProductColumnsConfig columns;
+        BusinessType businessType = BusinessType::both;
+        QString currencySymbol;
+        QString datePattern;
+    };
+
+    QWidget *buildFields();
+    void goToNextField();
+    void apply(const Settings &settings);
+    void arrange();
+    ProductDraft draft() const;
+    void fill(const ProductDraft &draft);
+    void showErrors(const ProductDraft::Errors &errors);
+    void askAndStore(const ProductDraft &draft, bool nameExists, std::function<void()> store);
+    void store(const ProductDraft &draft, const ActionGuard::Token &token,
+               std::function<void(const Product &)> saved);
+    void setSaving(bool saving);
+
+    ProductFormOptions m_options;
+    Loader m_loader;
+    ActionGuard m_submit;
+    Settings m_settings;
+    bool m_stockLocked;
+    QString m_type = "product";
+    bool m_saving = false;
+
+    ProductPhotoEditor *m_photo;
+    TextField *m_name;
+    QuickCodeField *m_quickCode;
+    TextField *m_alias;
+    TextArea *m_description;
+    TextField *m_hsncode;
+    NumberField *m_price;
+    NumberField *m_purchasePrice;
+    NumberField *m_discount;
+    QWidget *m_taxRow;
+    NumberField *m_tax;
+    CheckBox *m_includesTax;
+    Label *m_inventory;
+    QWidget *m_stockRow;
+    NumberField *m_stock;
+    UnitField *m_unit;
+    CheckBox *m_unlimited;
+    NumberField *m_lowStockLimit;
+    ProductMetadataSection *m_details;
+};
+
+/// Goes on at once, or after the question whether the product may sell below its purchase price.
+void confirmSellingAtLoss(QWidget *context, const QString &currencySymbol, double salePrice,
+                          double purchasePrice, std::function<void()> goOn);

@@ -1,0 +1,95 @@
+#include "ui/dialogs/products/product_metadata_section.h"
+
+#include "ui/widgets/fields/date_field.h"
+#include "ui/widgets/fields/text_area.h"
+#include "ui/widgets/fields/text_field.h"
+
+namespace {
+
+Field *controlFor(const ProductField &field) {
+    const QString label = (AppLocalizations::of().*field.label)();
+    switch (field.entry) {
+    case ProductField::Entry::Lines:
+        return new TextArea(label);
+    case ProductField::Entry::Date: {
+        auto *date = new DateField(label);
+        date->setClearable();
+        return date;
+    }
+    case ProductField::Entry::Text:
+        break;
+    }
+    return new TextField(label);
+}
+
+} // namespace
+
+ProductMetadataSection::ProductMetadataSection() {
+    auto *rows = new QVBoxLayout(this);
+    rows->setContentsMargins(0, 0, 0, 0);
+    rows->setSpacing(Gap::controls);
+
+    auto *heading =
+        new Button(Button::Kind::Text, AppLocalizations::of().productMgmtAdvancedInformationLabel(), "tune");
+    heading->setArrow("expand_more");
+    rows->addWidget(heading, 0, Qt::AlignLeft);
+
+    auto *inside = new QWidget;
+    auto *fields = new QVBoxLayout(inside);
+    fields->setContentsMargins(0, 0, 0, 0);
+    fields->setSpacing(Gap::controls);
+    for (const ProductField &field : ProductFields::details()) {
+        m_entries.append({&field, controlFor(field)});
+        fields->addWidget(m_entries.last().control);
+    }
+    inside->hide();
+    rows->addWidget(inside);
+    connect(heading, &QPushButton::clicked, this, [heading, inside] {
+        inside->setVisible(inside->isHidden());
+        heading->setArrow(inside->isHidden() ? "expand_more" : "expand_less");
+    });
+}
+
+void ProductMetadataSection::setColumns(const ProductColumnsConfig &columns) {
+    for (const auto &[field, control] : m_entries)
+        control->setVisible(field->isOffered(columns));
+    setVisible(columns.productMetadata);
+}
+
+void ProductMetadataSection::setDatePattern(const QString &pattern) {
+    for (const Entry &entry : m_entries)
+        if (auto *date = qobject_cast<DateField *>(entry.control))
+            date->setPattern(pattern);
+}
+
+void ProductMetadataSection::setFixed(bool fixed) {
+    for (const Entry &entry : m_entries)
+        entry.control->setFixed(fixed);
+}
+
+ProductMetadata ProductMetadataSection::details() const {
+    ProductMetadata details;
+    for (const auto &[field, control] : m_entries) {
+        QString text;
+        if (const auto *date = qobject_cast<DateField *>(control))
+            text = date->value() ? AppDate::dateKey(*date->value()) : QString();
+        else if (const auto *area = qobject_cast<TextArea *>(control))
+            text = area->text().trimmed();
+        else
+            text = qobject_cast<TextField *>(control)->text().trimmed();
+        details.*field->detail = text;
+    }
+    return details;
+}
+
+void ProductMetadataSection::setDetails(const ProductMetadata &details) {
+    for (const auto &[field, control] : m_entries) {
+        const QString text = (details.*field->detail).value_or(QString());
+        if (auto *date = qobject_cast<DateField *>(control))
+            date->setValue(TextForm<QDate>::read(text));
+        else if (auto *area = qobject_cast<TextArea *>(control))
+            area->setText(text);
+        else
+            qobject_cast<TextField *>(control)->setText(text);
+    }
+}

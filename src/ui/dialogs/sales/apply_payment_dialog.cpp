@@ -1,0 +1,308 @@
+#include "ui/dialogs/sales/apply_payment_dialog.h"
+
+#include "core/records/labels.h"
+#include "core/sales/payment_service.h"
+#include "core/text/amount_format.h"
+#include "core/text/numbers.h"
+#include "core/text/quantities.h"
+#include "ui/dialogs/papers/slip_services.h"
+#include "ui/dialogs/sales/payment_methods.h"
+#include "ui/dialogs/sales/payment_summary_card.h"
+#include "ui/widgets/cards/hint_box.h"
+#include "ui/widgets/cards/section_card.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/fields/date_field.h"
+#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/number_field.h"
+#include "ui/widgets/fields/text_area.h"
+#include "ui/widgets/overlays/app_error.h"
+#include "ui/widgets/pages/loaded_view.h"
+
+namespace {
+
+constexpr int widest = 700;
+constexpr int farthestDay = 365;
+
+Label *heading(const QString &text) {
+    return new Label(text, Text::Control, Weight::Bold);
+}
+
+QHBoxLayout *pair(QWidget *first, QWidget *second) {
+    auto *row = new QHBoxLayout;
+    row->setSpacing(Gap::controls);
+    row->addWidget(first, 1, Qt::AlignTop);
+    row->addWidget(second, 1, Qt::AlignTop);
+    return row;
+}
+
+QString titleOf(const Invoice &document) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    return document.status == "declined" ? texts.paymentDialogHistoryTitle() : texts.actionRecordPayment();
+}
+
+} // namespace
+
+std::optional<QString> paymentAmountError(std::optional<double> amount, double outstanding) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    if (!amount || !(*amount > 0))
+        return texts.paymentDialogInvalidAmountError();
+    // 1.01 offered for 1.005 would be 0.00500000000000012 too much.
+    if (Quantities::rounded(*amount - outstanding) > zeroAmount)
+        return texts.paymentDialogExceedsOutstandingError();
+    return {};
+}
+
+ApplyPaymentDialog::ApplyPaymentDialog(QWidget *page, const Invoice &document,
+                                       std::function<void()> onChanged)
+    : DialogFrame(page, titleOf(document), widest),
+      m_document(document),
+      m_total(document.total()),
+      m_readOnly(document.status == "declined"),
+      m_onChanged(std::move(onChanged)) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    setIcon("payments", Tone::Blue);
+    auto *closeButton = new Button(Button::Kind::Icon, texts.actionClose(), "close");
+    connect(closeButton, &QPushButton::clicked, this, &QWidget::close);
+    addToTitle(closeButton);
+
+    content()->addWidget(
+        (new Label(texts.paymentDialogInvoiceRefLabel(document.displayNumber(), document.customer.name),
+                   Text::Body, Weight::Regular, &QvPalette::mutedText))
+            ->elided());
+    content()->addWidget(summary());
+    content()->addWidget(heading(texts.paymentDialogHistoryTitle()));
+    content()->addWidget(history());
+    m_paidBanner = new HintBox("check_circle", texts.paymentDialogFullyPaidBannerLabel(), Tone::Green);
+    content()->addWidget(m_paidBanner);
+    m_form = form();
+    content()->addWidget(m_form);
+    addButton(Button::Kind::Text, texts.actionClose());
+    m_record = addButton(Button::Kind::Filled, texts.actionRecordPayment(), [this] { record(); });
+    m_record->setIcon("check");
+    for (QWidget *later : {m_paidBanner, m_form, static_cast<QWidget *>(m_record)})
+        later->hide();
+    // Nobody pays against a balance that couldn't be read.
+    connect(&m_loader, &Loader::stateChanged, this, [this](Loader::State state) {
+        if (state == Loader::State::Failed) {
+            m_form->hide();
+            m_record->hide();
+        }
+    });
+    load();
+}
+
+QWidget *ApplyPaymentDialog::summary() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *totalCard = new PaymentSummaryCard(texts.paymentDialogInvoiceTotalLabel(), Tone::Grey);
+    totalCard->setValue(money(m_total));
+    m_paidCard = new PaymentSummaryCard(texts.paymentDialogAmountPaidLabel(), Tone::Green);
+    m_outstandingCard = new PaymentSummaryCard(texts.dashboardOutstandingLabel(), Tone::Amber);
+    auto *cards = new QWidget;
+    auto *row = new QHBoxLayout(cards);
+    row->setContentsMargins(0, 0, 0, 0);
+    row->setSpacing(Gap::controls);
+    for (QWidget *card : {totalCard, m_paidCard, m_outstandingCard})
+        row->addWidget(card, 1);
+    return cards;
+}
+
+QWidget *ApplyPaymentDialog::history() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    m_table = new Table<InvoicePayment>(TableView::Header::Plain);
+    const auto amount = [this](double InvoicePayment::*value, Shade shade) {
+        return [=, this](const InvoicePayment &payment) {
+            return TableCell(Marks::amount(money(payment.*value), shade, Weight::Regular));
+        };
+    };
+    m_table->setColumns(
+        {{.title = texts.paymentDialogReceiptColLabel(),
+          .width = 130,
+          .cell =
+              [](const InvoicePayment &payment) {
+                  return TableCell(Marks::text(payment.receiptNumber, &QvPalette::mutedText));
+              }},
+         {.title = texts.invoiceMgmtColDate(),
+          .width = 90,
+          .cell =
+              [](const InvoicePayment &payment) {
+                  return TableCell(
+                      Marks::text(AppDate::format(payment.datePaid.startOfDay(Qt::UTC))).uncut());
+              }},
+         {.title = texts.labelAmount(),
+          .share = 1,
+          .cell = amount(&InvoicePayment::amountPaid, Tone::Green),
+          .alignment = Qt::AlignRight},
+         {.title = texts.paymentDialogTaxCoveredLabel(),
+          .share = 1,
+          .cell = amount(&InvoicePayment::taxAmountPaid, {}),
+          .alignment = Qt::AlignRight},
+         {.title = texts.paymentDialogMethodColLabel(),
+          .width = 100,
+          .cell = [&texts](const InvoicePayment &payment) {
+              return TableCell(payment.paymentMethod ? paymentMethodLabel(texts, *payment.paymentMethod)
+                                                     : QString("—"));
+          }}});
+    m_table->setActions({.width = 76, .buttons = [this, &texts](const InvoicePayment &payment) {
+                             QList<RowAction> actions{
+                                 {texts.paymentDialogDownloadReceiptTooltip(), "download", [=, this] {
+                                      PaymentReceiptService::printOrDownload(this, m_document, payment);
+                                  }}};
+                             // What a credit note paid goes with the note.
+                             if (!m_readOnly && payment.paymentMethod != "Credit Note")
+                                 actions.append({texts.paymentDialogDeletePaymentTooltip(), "delete",
+                                                 [=, this] { remove(payment); }, Tone::Red});
+                             return actions;
+                         }});
+    auto *card = SectionCard::withoutPadding();
+    card->content()->addWidget(m_table);
+    m_history = new LoadedView(&m_loader, card, texts.paymentDialogHistoryTitle());
+    m_history->setLeastHeight(0);
+    return m_history;
+}
+
+QWidget *ApplyPaymentDialog::form() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *widget = new QWidget;
+    auto *rows = new QVBoxLayout(widget);
+    rows->setContentsMargins(0, 0, 0, 0);
+    rows->setSpacing(Gap::controls);
+    rows->addWidget(heading(texts.paymentDialogNewPaymentTitle()));
+
+    m_amount = new NumberField(texts.paymentDialogAmountFieldLabel(m_document.currencySymbol));
+    connect(m_amount, &TextField::textChanged, this, &ApplyPaymentDialog::showTax);
+    const QDate today = AppDate::now().date();
+    m_date = new DateField(texts.invoiceMgmtColDate(), today);
+    m_date->setPattern("yyyy-MM-dd");
+    m_date->setLimits({2000, 1, 1}, today.addDays(farthestDay));
+    rows->addLayout(pair(m_amount, m_date));
+
+    m_method = new DropDown(texts.paymentDialogMethodFieldLabel(), paymentMethodEntries());
+    m_method->setHint(texts.paymentDialogSelectMethodHint());
+    m_tax = new TextField(texts.paymentDialogTaxCoveredLabel());
+    m_tax->setFixed(true);
+    m_tax->setHelp(texts.paymentDialogAutoCalculatedHelper());
+    rows->addLayout(pair(m_method, m_tax));
+
+    m_notes = new TextArea(texts.paymentDialogNotesFieldLabel(), 2);
+    m_notes->setHint(texts.paymentDialogNotesHint());
+    rows->addWidget(m_notes);
+    return widget;
+}
+
+void ApplyPaymentDialog::load() {
+    m_loader.load(
+        [id = m_document.id](Database &db) { return PaymentService::getPaymentsForInvoice(db, id); },
+        [this](const QList<InvoicePayment> &payments) { show(payments); });
+}
+
+void ApplyPaymentDialog::show(const QList<InvoicePayment> &payments) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    double paid = 0;
+    for (const InvoicePayment &payment : payments)
+        paid += payment.amountPaid;
+    m_outstanding = InvoiceCalculator::balance(paid, m_total);
+    const bool open = m_outstanding > zeroAmount;
+
+    m_table->setRows(payments);
+    m_history->setEmpty(
+        payments.isEmpty()
+            ? std::optional(NoticeText{.icon = "payments", .title = texts.paymentDialogNoPaymentsMessage()})
+            : std::nullopt);
+    m_paidCard->setValue(money(paid));
+    m_outstandingCard->setContent({.label = texts.dashboardOutstandingLabel(),
+                                   .value = money(m_outstanding),
+                                   .tone = open ? Tone::Amber : Tone::Green});
+    m_paidBanner->setVisible(!m_readOnly && !open);
+    m_form->setVisible(!m_readOnly && open);
+    m_record->setVisible(!m_readOnly && open);
+    m_amount->setText(Numbers::toFixed(m_outstanding, 2));
+    m_amount->setHelp(
+        texts.paymentDialogMaxHelperText(m_document.currencySymbol, AmountFormat::money(m_outstanding)));
+    if (m_form->isVisibleTo(this)) {
+        m_amount->setFocus();
+        m_amount->selectAll();
+    }
+}
+
+void ApplyPaymentDialog::showTax() {
+    const double entered = m_amount->value().value_or(0);
+    m_tax->setText(money(m_total > 0 ? entered * m_document.tax() / m_total : 0));
+}
+
+void ApplyPaymentDialog::record() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const std::optional<double> amount = m_amount->value();
+    const std::optional<QString> error = paymentAmountError(amount, m_outstanding);
+    m_amount->setError(error.value_or(QString()));
+    if (error)
+        return m_amount->setFocus();
+    // Until the balance has been read again, a second press would pay the same amount twice.
+    const ActionGuard::Token token = m_guard.start();
+    if (!token || m_loader.state() != Loader::State::Idle)
+        return;
+    const QString notes = m_notes->text().trimmed();
+    const PaymentEntry entry{
+        .amount = *amount,
+        .date = m_date->value().value_or(AppDate::now().date()),
+        .method = m_method->currentIndex() < 0 ? std::nullopt : std::optional(m_method->valueAs<QString>()),
+        .notes = notes.isEmpty() ? std::nullopt : std::optional(notes)};
+    m_record->setBusy(true);
+    m_record->setText(texts.createInvoiceSavingEllipsisLabel());
+    // The page asks: its list follows also when this dialog is closed before the payment is stored.
+    QWidget *page = asker();
+    const QPointer<ApplyPaymentDialog> dialog(this);
+    const auto finish = [dialog, token, &texts] {
+        if (!dialog)
+            return;
+        dialog->m_record->setText(texts.actionRecordPayment());
+        dialog->m_record->setBusy(false);
+    };
+    change(
+        page,
+        [document = m_document, entry](Database &db) {
+            return PaymentService::addPayment(db, document, entry);
+        },
+        [=, onChanged = m_onChanged, symbol = m_document.currencySymbol,
+         &texts](const InvoicePayment &payment) {
+            finish();
+            onChanged();
+            AppError::showSuccess(page, payment.balanceAfter > zeroAmount
+                                            ? texts.paymentDialogRecordedMessage(
+                                                  symbol, AmountFormat::money(payment.balanceAfter))
+                                            : texts.paymentDialogFullyPaidExclaimMessage());
+            if (!dialog)
+                return;
+            dialog->m_notes->clear();
+            dialog->load();
+        },
+        [=, &texts](const Failure &failure) {
+            finish();
+            AppError::show(page, texts.paymentDialogRecordFailedMessage(failure.text));
+        });
+}
+
+void ApplyPaymentDialog::remove(const InvoicePayment &payment) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    AppError::confirm(this,
+                      {.title = texts.paymentDialogDeleteTitle(),
+                       .message = texts.paymentDialogDeleteConfirmBody(payment.receiptNumber),
+                       .confirmLabel = texts.actionDelete(),
+                       .cancelLabel = texts.commonCancelLabel()},
+                      [this, id = payment.id] {
+                          const ActionGuard::Token token = m_guard.start();
+                          if (!token)
+                              return;
+                          const QPointer<ApplyPaymentDialog> dialog(this);
+                          change(
+                              asker(), [id](Database &db) { PaymentService::deletePayment(db, id); },
+                              [dialog, token, onChanged = m_onChanged] {
+                                  onChanged();
+                                  if (dialog)
+                                      dialog->load();
+                              });
+                      });
+}
+
+QString ApplyPaymentDialog::money(double amount) const {
+    return m_document.currencySymbol + ' ' + AmountFormat::money(amount);
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "core/records/invoice.h"
+#include "core/storage/action_guard.h"
+#include "core/storage/loader.h"
+#include "ui/widgets/lists/table.h"
+#include "ui/widgets/overlays/dialog_frame.h"
+
+class DateField;
+class DropDown;
+class LoadedView;
+class NumberField;
+class PaymentSummaryCard;
+class TextArea;
+class TextField;
+
+/// What one document has been paid: every payment, a form for the next one, and the way to undo a wrong one.
+/// A void document only shows its payments.
+class ApplyPaymentDialog : public DialogFrame {
+    Q_OBJECT
+
+public:
+    /// `onChanged` runs after each payment that was recorded or deleted, also when the dialog is closed by
+    /// then.
+    ApplyPaymentDialog(QWidget *page, const Invoice &document, std::function<void()> onChanged);
+
+private:
+    QWidget *summary();
+    QWidget *history();
+    QWidget *form();
+
+    void load();
+    void show(const QList<InvoicePayment> &payments);
+    void showTax();
+    void record();
+    void remove(const InvoicePayment &payment);
+    QString money(double amount) const;
+
+    const Invoice m_document;
+    const double m_total;
+    const bool m_readOnly;
+    const std::function<void()> m_onChanged;
+    double m_outstanding = 0;
+    ActionGuard m_guard;
+    Loader m_loader;
+    Table<InvoicePayment> *m_table;
+    LoadedView *m_history;
+    PaymentSummaryCard *m_paidCard;
+    PaymentSummaryCard *m_outstandingCard;
+    QWidget *m_paidBanner;
+    QWidget *m_form;
+    NumberField *m_amount;
+    DateField *m_date;
+    DropDown *m_method;
+    TextField *m_tax;
+    TextArea *m_notes;
+    Button *m_record;
+};
+
+/// What is wrong with an amount that somebody wants to pay; nothing when it can be recorded.
+std::optional<QString> paymentAmountError(std::optional<double> amount, double outstanding);

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/records/invoice.h"
+#include "core/records/user.h"
+#include "core/sales/invoice_number_service.h"
+#include "ui/widgets/overlays/dialog_frame.h"
+
+class InvoiceNumberField;
+class PasswordField;
+class TextArea;
+
+/// Gives a finished document another number, with a reason and the user's password. What the document was
+/// called before stands below.
+class ChangeInvoiceNumberDialog : public DialogFrame {
+    Q_OBJECT
+
+public:
+    /// `prefix` stands before the numbers of the document's type.
+    ChangeInvoiceNumberDialog(QWidget *page, const Invoice &document, const QString &prefix,
+                              const User &user);
+
+Q_SIGNALS:
+    /// After it closed.
+    void changed(const QString &number);
+
+private:
+    void showHistory(const QList<InvoiceNumberChange> &changes);
+    void save();
+    void showFailure(const Failure &failure);
+
+    const QString m_id;
+    const QString m_prefix;
+    const User m_user;
+    InvoiceNumberField *m_number;
+    TextArea *m_reason;
+    PasswordField *m_password;
+    Label *m_failure;
+    QVBoxLayout *m_history;
+    Button *m_save;
+};

@@ -1,0 +1,35 @@
+#include "ui/session/speech.h"
+
+#include "platform/platform.h"
+#include "ui/session/state_cells.h"
+
+#include <QTimer>
+
+ReadAloudButton::ReadAloudButton(std::function<QString()> text)
+    : Button(Kind::Icon, AppLocalizations::of().speakReadAloud(), "volume_up") {
+    connect(this, &Button::clicked, this, [text = std::move(text)] {
+        if (Platform::instance().isSpeaking())
+            Platform::instance().stopSpeaking();
+        else
+            speakAloud(text());
+    });
+}
+
+VoiceTypingButton::VoiceTypingButton(QWidget *field)
+    : Button(Kind::Icon, AppLocalizations::of().voiceTypingTooltip(), "mic") {
+    setVisible(Platform::instance().hasVoiceTyping());
+    connect(this, &Button::clicked, field, [field] {
+        field->setFocus();
+        // The system types into whatever has the focus by then.
+        QTimer::singleShot(150, field, [] { Platform::instance().startVoiceTyping(); });
+    });
+}
+
+void speakAloud(const QString &text) {
+    Platform::instance().speak(text, stateCells().localeProvider.value());
+}
+
+void playSavedSound() {
+    if (stateCells().successSoundProvider.value())
+        Platform::instance().playAlertSound();
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "ui/widgets/controls/button.h"
+
+/// A loudspeaker: reads a text in the language of the page; pressed again, it stops.
+class ReadAloudButton : public Button {
+    Q_OBJECT
+
+public:
+    /// The text is asked for when it is to be read.
+    explicit ReadAloudButton(std::function<QString()> text);
+};
+
+/// A microphone for the end of a text field: opens the system's voice typing for it. Hidden where the system
+/// has none.
+class VoiceTypingButton : public Button {
+    Q_OBJECT
+
+public:
+    explicit VoiceTypingButton(QWidget *field);
+};
+
+/// Reads in the language of the pages.
+void speakAloud(const QString &text);
+
+/// After something was saved, where the company wants to hear it.
+void playSavedSound();

@@ -1,0 +1,28 @@
+#include "ui/widgets/cards/scroll_area.h"
+
+#include "ui/theme/sizes.h"
+
+#include <QApplication>
+#include <QPointer>
+
+ScrollArea::ScrollArea(QWidget *content, QWidget *parent) : QScrollArea(parent) {
+    setWidget(content);
+    setWidgetResizable(true);
+    setFocusPolicy(Qt::NoFocus);
+    setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    content->setAutoFillBackground(false);
+    // The keyboard moves on while the content is being deleted, too.
+    connect(qApp, &QApplication::focusChanged, this, [here = QPointer(this)](QWidget *before, QWidget *now) {
+        if (here)
+            here->follow(before, now);
+    });
+}
+
+// A pressed button has to stay under the pointer, and who comes back to the window finds it as it was.
+// Something high, such as a number pad, would push out what stands above it.
+void ScrollArea::follow(QWidget *before, QWidget *now) {
+    if (!before || !now || !widget() || !widget()->isAncestorOf(now) ||
+        QApplication::mouseButtons() != Qt::NoButton || 2 * now->height() > viewport()->height())
+        return;
+    ensureWidgetVisible(now, 0, Gap::sections);
+}

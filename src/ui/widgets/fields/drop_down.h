@@ -1,0 +1,47 @@
+#pragma once
+
+#include "ui/widgets/controls/entry_list.h"
+#include "ui/widgets/fields/field.h"
+
+/// One of a few. Only a choice from the open list counts: neither arrow keys nor the mouse wheel change it.
+class DropDown : public Field {
+    Q_OBJECT
+
+public:
+    explicit DropDown(const QString &label = {}, const QList<ListEntry> &entries = {});
+
+    /// The value that is chosen stays when it is still among them.
+    void setEntries(const QList<ListEntry> &entries);
+
+    /// A value that isn't among the entries shows nothing.
+    void setValue(const QVariant &value);
+    QVariant value() const;
+
+    template <class T>
+    T valueAs() const {
+        return value().template value<T>();
+    }
+
+    /// As it is shown.
+    QString text() const { return shownValue(); }
+
+    int currentIndex() const { return m_current; }
+    void setCurrentIndex(int index);
+
+Q_SIGNALS:
+    /// Only by the user, and only when it is another one.
+    void chosen(const QVariant &value);
+
+protected:
+    QString shownValue() const override;
+    bool isActive() const override;
+    void keyPressEvent(QKeyEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
+
+private:
+    void openList(QKeyEvent *first = nullptr);
+
+    QList<ListEntry> m_entries;
+    int m_current = -1;
+    bool m_open = false;
+};

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "ui/theme/sizes.h"
+#include "ui/widgets/controls/button.h"
+
+#include <QPointer>
+
+#include <functional>
+
+/// The frame of everything that can be typed into or chosen from: label, icon, texts before and after the
+/// value, buttons at the end, and below it a line of help or what is wrong. The label stands in the place of
+/// the value while there is none.
+class Field : public QWidget {
+    Q_OBJECT
+
+public:
+    void setLabel(const QString &label);
+    /// In the place of the value while it is empty: always without a label, else while somebody types.
+    void setHint(const QString &hint);
+    void setHelp(const QString &help);
+    /// Stands in place of the help line; nothing is wrong when it is empty.
+    void setError(const QString &error);
+    void setIcon(const QString &name);
+    void setBefore(const QString &text);
+    void setAfter(const QString &text);
+    /// A ring at the end: its value is being looked up or checked.
+    void setBusy(bool busy);
+    /// What is fixed can be read and copied, but not changed. It has no frame.
+    virtual void setFixed(bool fixed);
+    bool isFixed() const { return m_fixed; }
+
+    Button *addButton(const QString &icon, const QString &tooltip, std::function<void()> action = {});
+
+    QSize sizeHint() const override;
+    QSize minimumSizeHint() const override;
+    bool hasHeightForWidth() const override { return true; }
+    int heightForWidth(int width) const override;
+
+protected:
+    explicit Field(const QString &label);
+
+    /// What the value is typed into; without one the value is painted and the field itself has the focus.
+    void setEditor(QWidget *editor);
+    /// An icon at the end that says what a press brings.
+    void setEndIcon(const QString &name);
+    /// A small text below the end of the field.
+    void setCount(const QString &count);
+    /// To be called after each change of the value.
+    void valueChanged();
+
+    virtual QString shownValue() const = 0;
+    /// How many lines of text are shown; the frame grows with the field when it is more than one.
+    virtual int lines() const { return 1; }
+    /// Whether the keyboard acts on this field.
+    virtual bool isActive() const;
+
+    QRect frame() const;
+
+    bool event(QEvent *event) override;
+    bool eventFilter(QObject *watched, QEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
+    void paintEvent(QPaintEvent *event) override;
+    void resizeEvent(QResizeEvent *event) override;
+
+private:
+    int frameHeight() const;
+    int belowHeight(int width) const;
+    int countWidth() const;
+    const QString &below() const { return m_error.isEmpty() ? m_help : m_error; }
+    bool isLabelUp() const;
+    void arrange();
+    void changed();
+    void tellName();
+
+    QString m_label;
+    QString m_hint;
+    QString m_help;
+    QString m_error;
+    QString m_icon;
+    QString m_endIcon;
+    QString m_before;
+    QString m_after;
+    QString m_count;
+    bool m_fixed = false;
+    QPointer<QWidget> m_editor;
+    QList<Button *> m_buttons;
+    Spinner m_spinner;
+    QRect m_value;
+    int m_end = 0;
+};

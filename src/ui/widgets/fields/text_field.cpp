@@ -1,0 +1,116 @@
+#include "ui/widgets/fields/text_field.h"
+
+#include "ui/theme/draw.h"
+
+#include <QLineEdit>
+#include <QSet>
+#include <QValidator>
+
+namespace {
+
+QString inOneLine(QString text) {
+    text.replace('\r', '\n');
+    return text.contains('\n') ? text.split('\n', Qt::SkipEmptyParts).join(' ') : text;
+}
+
+/// Cuts what is typed or pasted before it gets into the text.
+class TypingGate : public QValidator {
+public:
+    TypingGate(QLineEdit *edit, const TypingRule &rule) : QValidator(edit), m_rule(rule) {}
+
+    State validate(QString &text, int &cursor) const override {
+        if (m_open || m_known.contains(text))
+            return Acceptable;
+        const QString after = text.mid(cursor);
+        qsizetype same = 0;
+        const qsizetype most = std::min<qsizetype>(cursor, m_before.size() - after.size());
+        while (same < most && text[same] == m_before[same])
+            ++same;
+        const QString before = text.left(same);
+        const QString typed = text.mid(same, cursor - same);
+        const QString kept = m_rule.apply(before, inOneLine(typed), after);
+        if (!typed.isEmpty() && kept.isEmpty())
+            return Invalid;
+        text = before + kept + after;
+        cursor = int(same + kept.size());
+        return Acceptable;
+    }
+
+    void setText(QLineEdit *edit, const QString &text) {
+        m_known.clear();
+        m_open = true;
+        edit->setText(text);
+        m_open = false;
+    }
+
+    void setBefore(const QString &text) {
+        m_before = text;
+        if (!m_rule.isEmpty())
+            m_known.insert(text);
+    }
+
+private:
+    const TypingRule &m_rule;
+    QString m_before;
+    /// What stood there once, so that undoing brings it back whole.
+    QSet<QString> m_known;
+    bool m_open = false;
+};
+
+/// A line without a frame whose text starts at its left edge. At rest a long text ends in an ellipsis.
+class Line : public QLineEdit {
+public:
+    Line() {
+        setFrame(false);
+        // Qt keeps two pixels free at each side.
+        setTextMargins(-2, 0, -2, 0);
+    }
+
+protected:
+    void paintEvent(QPaintEvent *event) override {
+        if (hasFocus() || echoMode() != Normal || Draw::textWidth(font(), displayText()) <= width()) {
+            QLineEdit::paintEvent(event);
+            return;
+        }
+        QPainter painter(this);
+        Draw::text(painter, rect(), displayText(), font(), palette().color(QPalette::Text));
+    }
+};
+
+} // namespace
+
+TextField::TextField(const QString &label, const QString &text) : Field(label), m_editor(new Line) {
+    auto *gate = new TypingGate(m_editor, m_rule);
+    m_editor->setValidator(gate);
+    setEditor(m_editor);
+    connect(m_editor, &QLineEdit::textChanged, this, [this, gate](const QString &now) {
+        gate->setBefore(now);
+        valueChanged();
+        Q_EMIT textChanged(now);
+    });
+    connect(m_editor, &QLineEdit::textEdited, this, [this](const QString &text) {
+        // What was wrong is being put right.
+        setError({});
+        Q_EMIT edited(text);
+    });
+    connect(m_editor, &QLineEdit::returnPressed, this, &TextField::submitted);
+    setText(text);
+}
+
+QString TextField::text() const {
+    return m_editor->text();
+}
+
+void TextField::setText(const QString &text) {
+    auto *gate = static_cast<TypingGate *>(const_cast<QValidator *>(m_editor->validator()));
+    gate->setText(m_editor, text);
+}
+
+void TextField::selectAll() {
+    m_editor->selectAll();
+}
+
+void TextField::setFixed(bool fixed) {
+    m_editor->setReadOnly(fixed);
+    Field::setFixed(fixed);
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "ui/widgets/fields/field.h"
+#include "ui/widgets/overlays/dialog_frame.h"
+
+#include <QTime>
+
+class Segments;
+class TimePart;
+
+/// Hour and minute, typed, stepped with the arrow keys or pressed.
+class TimePicker : public DialogFrame {
+    Q_OBJECT
+
+public:
+    TimePicker(QWidget *asker, const QString &title, QTime start, bool twelveHours);
+
+Q_SIGNALS:
+    /// After it closed.
+    void picked(QTime time);
+
+private:
+    QTime time() const;
+
+    TimePart *m_hour;
+    TimePart *m_minute;
+    Segments *m_half = nullptr;
+};
+
+/// A time of day. A press or a key opens the picker.
+class TimeField : public Field {
+    Q_OBJECT
+
+public:
+    explicit TimeField(const QString &label, QTime value = {});
+
+    QTime value() const { return m_value; }
+    void setValue(QTime value);
+    /// "02:30 PM" in place of "14:30".
+    void setTwelveHours(bool twelveHours);
+
+Q_SIGNALS:
+    /// Only by the user.
+    void chosen(QTime value);
+
+protected:
+    QString shownValue() const override;
+    void keyPressEvent(QKeyEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
+
+private:
+    void openPicker();
+
+    QString m_title;
+    QTime m_value;
+    bool m_twelveHours = false;
+};

@@ -1,0 +1,187 @@
+#pragma once
+
+#include "ui/widgets/controls/mark.h"
+
+#include <QSet>
+
+#include <optional>
+
+class QScrollBar;
+
+/// What a cell shows: lines of marks, and perhaps one mark before them.
+struct TableCell {
+    TableCell() = default;
+    TableCell(const Mark &mark) : lines{{mark}} {}
+    TableCell(const QString &text) : TableCell(Marks::text(text)) {}
+    TableCell(const QList<QList<Mark>> &lines) : lines(lines) {}
+
+    TableCell after(const Mark &mark) const;
+    /// A press anywhere in the cell does this.
+    TableCell onPress(std::function<void()> action) const;
+
+    QList<QList<Mark>> lines;
+    /// Initials, a number or a picture.
+    std::optional<Mark> front = {};
+    std::function<void()> pressed = {};
+    /// Marks that don't fit go on below.
+    bool wraps = false;
+};
+
+/// Something that can be done with a row.
+struct RowAction {
+    QString text;
+    QString icon;
+    /// Without it the button's place stays empty.
+    std::function<void()> run;
+    std::optional<Tone> tone = {};
+    /// In a menu, a line above sets it apart.
+    bool divided = false;
+};
+
+/// What every `Table` does, whatever its rows are: layout, painting, keys, ticks, tooltips.
+class TableView : public QWidget {
+    Q_OBJECT
+
+public:
+    enum class Header {
+        Dark,  ///< the table that a page is about; its rows have two tones
+        Plain, ///< small capitals
+        None,
+    };
+
+    explicit TableView(Header header = Header::Dark, QWidget *parent = nullptr);
+
+    /// It takes the height that it gets and scrolls its rows. Otherwise it is as high as they are.
+    void setScrolling(bool scrolling = true);
+    void setRowHeight(int least) { m_leastHeight = least; }
+
+    /// The ids of the ticked rows. They stay when other rows are shown.
+    const QSet<QString> &ticked() const { return m_ticked; }
+    void setTicked(const QSet<QString> &ids);
+    bool hasTickBoxes() const { return bool(m_id); }
+    bool isTicked(int row) const { return m_id && m_ticked.contains(m_id(row)); }
+    bool isPageTicked() const;
+    /// Ticks all rows that are shown, or none of them when all were.
+    void togglePage();
+
+    int currentRow() const { return m_current; }
+    void setCurrentRow(int row);
+
+    /// Asks for all cells anew.
+    void refresh();
+
+    /// What a screen reader says of a row.
+    QString rowText(int row) const;
+    QRect rowArea(int row) const;
+    int rowCount() const { return int(m_rows.size()); }
+    /// What can be done with a row, as the menu key shows it.
+    QList<RowAction> allActions(int row) const;
+    void runFirstAction(int row);
+
+    QSize sizeHint() const override;
+    QSize minimumSizeHint() const override;
+
+Q_SIGNALS:
+    void tickedChanged();
+
+protected:
+    struct Column {
+        QString title;
+        int width = 0;
+        int share = 0;
+        Qt::Alignment alignment;
+        std::function<bool()> shown;
+        std::function<TableCell(int row)> cell;
+    };
+
+    struct Actions {
+        QString title;
+        int width = 0;
+        std::function<QList<RowAction>(int row)> buttons;
+        std::function<QList<RowAction>(int row)> menu;
+    };
+
+    void setContent(int rowCount, bool staysInPlace = false);
+
+    QList<Column> m_columns;
+    Actions m_actions;
+    std::function<QString(int row)> m_id;
+
+    bool event(QEvent *event) override;
+    void changeEvent(QEvent *event) override;
+    void contextMenuEvent(QContextMenuEvent *event) override;
+    void focusInEvent(QFocusEvent *event) override;
+    void keyPressEvent(QKeyEvent *event) override;
+    void leaveEvent(QEvent *event) override;
+    void mouseMoveEvent(QMouseEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
+    void mouseReleaseEvent(QMouseEvent *event) override;
+    void paintEvent(QPaintEvent *event) override;
+    void resizeEvent(QResizeEvent *event) override;
+    void wheelEvent(QWheelEvent *event) override;
+
+private:
+    struct LaidRow {
+        QList<TableCell> cells;
+        QList<RowAction> buttons;
+        int top = 0;
+        int height = 0;
+    };
+
+    /// A column as it is laid out now.
+    struct Span {
+        int column;
+        int left;
+        int width;
+    };
+
+    /// What is under the pointer: a mark, a button, a tick box, or only the row.
+    struct Target {
+        int row = -1;
+        QRectF area;
+        QString tip;
+        std::function<void()> pressed;
+    };
+
+    struct Placed {
+        const Mark *mark;
+        QRectF area;
+    };
+
+    void makeCells();
+    void layOut();
+    void layOutColumns();
+    QString shownTitle(const QString &title) const;
+    qreal titleWidth(const QString &title) const;
+    int cellHeight(const TableCell &cell, int width) const;
+    QList<Placed> place(const TableCell &cell, const QRectF &area, Qt::Alignment alignment) const;
+    int headerHeight() const;
+    int contentHeight() const;
+    int offset() const;
+    int rowAt(int y) const;
+    int actionSlots() const;
+    QRectF tickArea(int top, int height) const;
+    QRectF slotArea(int slot, const QRect &row) const;
+    Target targetAt(const QPoint &position);
+    void toggle(int row);
+    void openMenu(const QRect &at, const QList<RowAction> &actions);
+    void updateRow(int row);
+    void paintHeader(QPainter &painter);
+    void paintRow(QPainter &painter, int row);
+
+    Header m_header;
+    bool m_scrolling = false;
+    bool m_laidOut = false;
+    bool m_keyboard = false;
+    int m_leastHeight = Height::row;
+    QList<LaidRow> m_rows;
+    QList<Span> m_spans;
+    int m_actionsLeft = 0;
+    int m_actionsWidth = 0;
+    int m_slots = 0;
+    QSet<QString> m_ticked;
+    int m_current = 0;
+    Target m_hovered;
+    Target m_pressed;
+    QScrollBar *m_bar;
+};

@@ -1,0 +1,66 @@
+#include "ui/widgets/overlays/app_error.h"
+
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/overlays/dialog_frame.h"
+
+namespace {
+
+void showMessage(QWidget *context, Message message) {
+    if (context)
+        MessageBars::of(context).show(std::move(message));
+}
+
+} // namespace
+
+namespace AppError {
+
+void show(QWidget *context, const QString &message, const Options &options) {
+    Message shown{.text = message,
+                  .look = options.isError ? Message::Look::Error : Message::Look::Information};
+    if (options.onRetry) {
+        shown.action = {"Retry", [here = QPointer(context), retry = options.onRetry] {
+                            if (here)
+                                retry();
+                        }};
+        shown.stays = true;
+    }
+    showMessage(context, std::move(shown));
+}
+
+void showSuccess(QWidget *context, const QString &message) {
+    showMessage(context, {.text = message, .look = Message::Look::Success});
+}
+
+void showPlain(QWidget *context, const QString &message) {
+    showMessage(context, {.text = message});
+}
+
+void confirm(QWidget *context, const Question &question, std::function<void()> yes) {
+    if (!context)
+        return;
+    auto *dialog = new DialogFrame(context, question.title);
+    dialog->setIcon("warning_amber", question.tone);
+    dialog->content()->addWidget((new Label(question.message, Text::Control))->wrapped());
+    dialog->addButton(Button::Kind::Text, question.cancelLabel)->setTone(Tone::Grey);
+    dialog
+        ->addButton(Button::Kind::Filled, question.confirmLabel,
+                    [dialog, yes = std::move(yes)] {
+                        const std::function<void()> run = yes;
+                        dialog->close();
+                        run();
+                    })
+        ->setTone(question.tone);
+    dialog->open();
+}
+
+void tell(QWidget *context, const QString &title, const QString &message) {
+    if (!context)
+        return;
+    auto *dialog = new DialogFrame(context, title);
+    dialog->setIcon("error_outline", Tone::Red);
+    dialog->content()->addWidget((new Label(message, Text::Control))->wrapped());
+    dialog->addButton(Button::Kind::Filled, AppLocalizations::of().actionOk());
+    dialog->open();
+}
+
+} // namespace AppError

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "core/storage/ask.h"
+#include "ui/widgets/overlays/message_bars.h"
+
+/// What the user is told and asked. All of it does nothing once the page that calls is gone.
+namespace AppError {
+
+struct Options {
+    bool isError = true;
+    std::function<void()> onRetry;
+};
+
+void show(QWidget *context, const QString &message, const Options &options = {});
+void showSuccess(QWidget *context, const QString &message);
+/// The plain bar: the text alone.
+void showPlain(QWidget *context, const QString &message);
+
+struct Question {
+    QString title;
+    QString message;
+    QString confirmLabel = "Delete";
+    Tone tone = Tone::Red;
+    QString cancelLabel = "Cancel";
+};
+
+/// `yes` runs only for the confirm button, and only while `context` exists.
+void confirm(QWidget *context, const Question &question, std::function<void()> yes);
+
+/// A dialog for what must be read before the user goes on.
+void tell(QWidget *context, const QString &title, const QString &message);
+
+} // namespace AppError
+
+/// The pages' form of `ask` and `change`: a failure becomes the red message.
+template <class Job, class Answer>
+void ask(QWidget *page, Job job, Answer answer) {
+    ask(page, std::move(job), std::move(answer),
+        [page](const Failure &failure) { AppError::show(page, failure.text); });
+}
+
+template <class Job, class Answer>
+void change(QWidget *page, Job job, Answer answer) {
+    change(page, std::move(job), std::move(answer),
+           [page](const Failure &failure) { AppError::show(page, failure.text); });
+}

@@ -1,0 +1,23 @@
+#include "ui/widgets/overlays/choice_dialog.h"
+
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/overlays/dialog_frame.h"
+
+void askToChoose(QWidget *context, const QString &title, const QString &message, const QList<Choice> &choices,
+                 std::function<void()> unanswered) {
+    auto *dialog = new DialogFrame(context, title, 480);
+    dialog->content()->addWidget((new Label(message, Text::Control))->wrapped());
+    const auto answer = std::make_shared<std::function<void()>>(std::move(unanswered));
+    for (const Choice &choice : choices) {
+        Button *button = dialog->addButton(choice.kind, choice.label, [dialog, answer, run = choice.run] {
+            *answer = run;
+            dialog->close();
+        });
+        button->setIcon(choice.icon);
+    }
+    QObject::connect(dialog, &Overlay::closed, context, [answer] {
+        if (const std::function<void()> run = std::exchange(*answer, {}))
+            run();
+    });
+    dialog->open();
+}

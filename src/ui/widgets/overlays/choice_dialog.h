@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/widgets/controls/button.h"
+
+#include <functional>
+
+/// One answer to a question.
+struct Choice {
+    Button::Kind kind;
+    QString label;
+    /// After the dialog has closed.
+    std::function<void()> run = {};
+    QString icon = {};
+};
+
+/// A question with more answers than yes and no. `unanswered` runs when the dialog is closed without one.
+/// Nothing runs once `context` is gone.
+void askToChoose(QWidget *context, const QString &title, const QString &message, const QList<Choice> &choices,
+                 std::function<void()> unanswered = {});

@@ -1,0 +1,166 @@
+#include "ui/widgets/overlays/message_bars.h"
+
+#include "ui/theme/fonts.h"
+#include "ui/theme/icons.h"
+#include "ui/theme/sizes.h"
+#include "ui/widgets/controls/button.h"
+#include "ui/widgets/controls/label.h"
+
+#include <QClipboard>
+#include <QGraphicsDropShadowEffect>
+
+namespace {
+
+constexpr int keptBars = 3;
+constexpr int widestBar = 720;
+constexpr int shownMs = 4000;
+constexpr int errorShownMs = 8000;
+
+struct LookOf {
+    const char *icon;
+    QColor (*fill)();
+};
+
+LookOf lookOf(Message::Look look) {
+    switch (look) {
+    case Message::Look::Success:
+        return {"check_circle_outline", [] { return BrenkTokens::of()[Tone::Green].fill; }};
+    case Message::Look::Error:
+        return {"error_outline", [] { return BrenkTokens::of()[Tone::Red].fill; }};
+    case Message::Look::Information:
+        return {"info_outline", [] { return BrenkTokens::palette(false)[Tone::Grey].text; }};
+    case Message::Look::Plain:
+        break;
+    }
+    return {nullptr, [] { return BrenkTokens::of().ink; }};
+}
+
+} // namespace
+
+class MessageBars::Bar : public QWidget {
+public:
+    Bar(Message message, MessageBars *bars) : QWidget(bars), m_message(std::move(message)), m_bars(bars) {
+        const LookOf look = lookOf(m_message.look);
+        auto *layout = new QHBoxLayout(this);
+        layout->setContentsMargins(Gap::cards, Gap::inner, Gap::inner, Gap::inner);
+        layout->setSpacing(Gap::controls);
+        setMinimumHeight(Height::bar);
+
+        if (look.icon) {
+            auto *icon = new QLabel;
+            icon->setPixmap(Icons::icon(look.icon, &QvPalette::inkText).pixmap(IconSize::frame));
+            layout->addWidget(icon);
+        }
+        layout->addWidget(
+            (new Label(m_message.text, Text::Control, Weight::Regular, &QvPalette::inkText))->wrapped(), 1);
+
+        if (m_message.action)
+            layout->addWidget(button({}, m_message.action->label, [this] {
+                const std::function<void()> run = m_message.action->run;
+                close();
+                run();
+            }));
+        if (m_message.look == Message::Look::Error)
+            layout->addWidget(button("content_copy", "Copy error",
+                                     [this] { QApplication::clipboard()->setText(m_message.text); }));
+        layout->addWidget(button("close", AppLocalizations::of().actionClose(), [this] { close(); }));
+
+        auto *shadow = new QGraphicsDropShadowEffect(this);
+        shadow->setBlurRadius(24);
+        shadow->setOffset(0, 8);
+        shadow->setColor(BrenkTokens::of().shadow);
+        setGraphicsEffect(shadow);
+
+        const int usual = m_message.look == Message::Look::Error ? errorShownMs : shownMs;
+        if (!m_message.stays)
+            QTimer::singleShot(m_message.milliseconds ? m_message.milliseconds : usual, this,
+                               [this] { close(); });
+    }
+
+    bool stays() const { return m_message.stays; }
+    const QString &text() const { return m_message.text; }
+
+    void close() {
+        if (!m_bars->m_bars.removeOne(this))
+            return;
+        hide();
+        deleteLater();
+        m_bars->arrange();
+    }
+
+protected:
+    void paintEvent(QPaintEvent *) override {
+        QPainter painter(this);
+        painter.setRenderHint(QPainter::Antialiasing);
+        painter.setPen(Qt::NoPen);
+        painter.setBrush(lookOf(m_message.look).fill());
+        painter.drawRoundedRect(rect(), Corner::control, Corner::control);
+    }
+
+private:
+    Button *button(const QString &icon, const QString &label, std::function<void()> run) {
+        auto *made = new Button(icon.isEmpty() ? Button::Kind::Text : Button::Kind::Icon, label, icon);
+        made->setOnInk();
+        connect(made, &Button::clicked, this, std::move(run));
+        return made;
+    }
+
+    const Message m_message;
+    MessageBars *m_bars;
+};
+
+MessageBars::MessageBars(QWidget *window) : QWidget(window) {
+    window->installEventFilter(this);
+    hide();
+}
+
+MessageBars &MessageBars::of(const QWidget *widget) {
+    QWidget *window = widget->window();
+    while (window->parentWidget())
+        window = window->parentWidget()->window();
+    if (auto *bars = window->findChild<MessageBars *>(QString(), Qt::FindDirectChildrenOnly))
+        return *bars;
+    return *new MessageBars(window);
+}
+
+void MessageBars::show(Message message) {
+    const auto same = std::find_if(m_bars.begin(), m_bars.end(),
+                                   [&](const Bar *bar) { return bar->text() == message.text; });
+    if (same != m_bars.end())
+        (*same)->close();
+    if (m_bars.size() >= keptBars) {
+        const auto leaving =
+            std::find_if(m_bars.begin(), m_bars.end(), [](const Bar *bar) { return !bar->stays(); });
+        (leaving == m_bars.end() ? m_bars.first() : *leaving)->close();
+    }
+    auto *bar = new Bar(std::move(message), this);
+    m_bars.append(bar);
+    bar->show();
+    arrange();
+}
+
+void MessageBars::clear() {
+    while (!m_bars.isEmpty())
+        m_bars.last()->close();
+}
+
+bool MessageBars::eventFilter(QObject *watched, QEvent *event) {
+    if (event->type() == QEvent::Resize)
+        arrange();
+    return QWidget::eventFilter(watched, event);
+}
+
+void MessageBars::arrange() {
+    const QSize window = parentWidget()->size();
+    const int width = std::min(window.width() - 2 * Gap::cards, widestBar);
+    int height = 0;
+    for (Bar *bar : m_bars) {
+        const int needed = std::max(bar->heightForWidth(width), bar->minimumHeight());
+        bar->setGeometry(0, height, width, needed);
+        height += needed + Gap::inner;
+    }
+    height -= Gap::inner;
+    setVisible(!m_bars.isEmpty());
+    setGeometry((window.width() - width) / 2, window.height() - height - Gap::cards, width, height);
+    raise();
+}

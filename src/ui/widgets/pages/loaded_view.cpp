@@ -1,0 +1,112 @@
+#include "ui/widgets/pages/loaded_view.h"
+
+#include "ui/theme/theme.h"
+#include "ui/widgets/controls/label.h"
+
+namespace {
+
+/// Most answers come sooner: the old rows stay until then, and no ring flickers.
+constexpr int ringDelay = 150;
+
+/// "Failed to load invoices: " is followed by its reason in a message, and stands above it here.
+QString withoutReason(QString message) {
+    while (!message.isEmpty() &&
+           (message.back().isSpace() || message.back() == ':' || message.back() == u'：'))
+        message.chop(1);
+    return message;
+}
+
+QWidget *ringWithText() {
+    auto *view = new QWidget;
+    auto *rows = new QVBoxLayout(view);
+    rows->setSpacing(Gap::controls);
+    rows->addStretch(1);
+    rows->addWidget(new ProgressRing, 0, Qt::AlignHCenter);
+    rows->addWidget(new Label(AppLocalizations::of().commonLoadingDataMessage(), Text::Body, Weight::Regular,
+                              &QvPalette::mutedText),
+                    0, Qt::AlignHCenter);
+    rows->addStretch(1);
+    return view;
+}
+
+} // namespace
+
+LoadedView::LoadedView(Loader *loader, QWidget *content, const QString &failedTitle)
+    : m_loader(loader),
+      m_content(content),
+      m_failedTitle(withoutReason(failedTitle)),
+      m_ring(ringWithText()) {
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->addWidget(content);
+    layout->addWidget(m_ring);
+    m_ring->hide();
+    content->hide();
+    m_pause.setSingleShot(true);
+    connect(&m_pause, &QTimer::timeout, this, [this] { showOnly(m_ring); });
+    connect(loader, &Loader::stateChanged, this, &LoadedView::follow);
+    follow(loader->state());
+}
+
+void LoadedView::setEmpty(const std::optional<NoticeText> &text) {
+    if (m_empty)
+        m_empty->deleteLater();
+    m_empty = nullptr;
+    if (text) {
+        m_empty = new Notice(*text);
+        m_empty->hide();
+        layout()->addWidget(m_empty);
+    }
+    if (m_loader->state() == Loader::State::Idle)
+        showOnly(stateView());
+}
+
+void LoadedView::follow(Loader::State state) {
+    m_pause.stop();
+    switch (state) {
+    case Loader::State::Loading:
+        if (m_failure)
+            showOnly(m_ring);
+        else
+            m_pause.start(ringDelay);
+        break;
+    case Loader::State::Failed:
+        if (m_failure)
+            m_failure->deleteLater();
+        m_failure = new Notice({.icon = "error_outline",
+                                .title = m_failedTitle,
+                                .line = m_loader->failureText(),
+                                .button = AppLocalizations::of().actionRetry(),
+                                .buttonIcon = "refresh",
+                                .buttonKind = Button::Kind::Outlined,
+                                .pressed = [this] { m_loader->retry(); }});
+        layout()->addWidget(m_failure);
+        showOnly(m_failure);
+        if (hasFocus())
+            m_failure->findChild<Button *>()->setFocus(Qt::OtherFocusReason);
+        break;
+    case Loader::State::Idle:
+        // The answer follows at once and fills the content before anything is painted.
+        showOnly(stateView());
+        break;
+    }
+}
+
+void LoadedView::showOnly(QWidget *view) {
+    QWidget *focus = window()->focusWidget();
+    if (view != m_content && focus && m_content->isAncestorOf(focus))
+        m_focusBefore = focus;
+    // Retry is about to go: the focus waits here for what comes instead.
+    if (m_failure && view != m_failure && m_failure->isAncestorOf(focus))
+        setFocus(Qt::OtherFocusReason);
+    view->setMinimumHeight(view == m_content ? 0 : m_leastHeight);
+    for (QWidget *other : {m_content, m_ring, m_empty.data(), m_failure.data()})
+        if (other)
+            other->setVisible(other == view);
+    if (view != m_failure && m_failure) {
+        m_failure->deleteLater();
+        m_failure = nullptr;
+    }
+    if (view == m_content && m_focusBefore)
+        std::exchange(m_focusBefore, nullptr)->setFocus(Qt::OtherFocusReason);
+}

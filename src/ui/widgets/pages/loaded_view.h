@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/storage/loader.h"
+#include "ui/widgets/cards/notice.h"
+
+#include <QTimer>
+
+/// A list or a whole page, and what stands in its place while it loads, is empty or couldn't be loaded.
+class LoadedView : public QWidget {
+    Q_OBJECT
+
+public:
+    /// The failure's own text stands below `failedTitle`, with Retry.
+    LoadedView(Loader *loader, QWidget *content, const QString &failedTitle);
+
+    /// For small places; 240 otherwise.
+    void setLeastHeight(int height) { m_leastHeight = height; }
+
+    /// In place of the content until it is taken back.
+    void setEmpty(const std::optional<NoticeText> &text);
+
+private:
+    void follow(Loader::State state);
+    void showOnly(QWidget *view);
+    QWidget *stateView() const { return m_empty ? m_empty.data() : m_content; }
+
+    Loader *m_loader;
+    QWidget *m_content;
+    QString m_failedTitle;
+    QWidget *m_ring;
+    QPointer<QWidget> m_empty;
+    QPointer<QWidget> m_failure;
+    QPointer<QWidget> m_focusBefore;
+    int m_leastHeight = 240;
+    QTimer m_pause;
+};

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "ui/widgets/pages/leave_guard.h"
+
+#include <QStackedWidget>
+
+#include <memory>
+#include <vector>
+
+/// The pages of the one window, one above the other. It owns every page: a builder makes it, the stack
+/// deletes it. After a change of language all pages are built again, so a page that keeps typed text gets its
+/// form struct from the builder. What stands above a page (dialogs, side panels) belongs to it: a page pushed
+/// from a dialog covers the dialog until it closes.
+class PageStack : public QStackedWidget {
+    Q_OBJECT
+
+public:
+    using Builder = std::function<QWidget *()>;
+
+    explicit PageStack(QWidget *parent = nullptr);
+    ~PageStack() override;
+
+    /// The stack of the window that shows `widget`.
+    static PageStack &of(const QWidget *widget);
+
+    void push(Builder builder);
+    /// Takes the place of the page that holds `page`.
+    void replace(const QWidget *page, Builder builder);
+    void replaceAll(Builder builder);
+
+    /// Closes the page that holds `page` without asking.
+    void close(const QWidget *page);
+    /// The way out for arrow, Alt+Left and the mouse's back button: asks the uppermost page first.
+    void back();
+
+    /// True while the page that holds `page` is still part of the stack.
+    bool shows(const QWidget *page) const;
+    bool canGoBack() const;
+
+    /// The page has ways on, but none back.
+    void refuseBack(const QWidget *page);
+
+    /// Asks before `page` is left.
+    void setLeaveQuestion(QWidget *page, LeaveGuard::Question question);
+    /// Asks every page, from the uppermost down, and stops at the first no.
+    void askToLeaveAll(std::function<void()> leave);
+
+    void rebuild();
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
+
+private:
+    struct Entry;
+
+    Entry *entryOf(const QWidget *page) const;
+    void add(Builder builder);
+    void drop(std::vector<std::unique_ptr<Entry>>::iterator entry);
+    void showTop();
+    void askFrom(size_t count, std::function<void()> leave);
+
+    std::vector<std::unique_ptr<Entry>> m_entries;
+};
+
+/// Builds a page; one that can't be built is a panel that says so, and the rest stays usable.
+QWidget *buildPage(const PageStack::Builder &builder);

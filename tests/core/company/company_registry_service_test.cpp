@@ -1,0 +1,144 @@
+#include "core/company/company_info_service.h"
+#include "core/company/company_registry_service.h"
+#include "core/storage/failure.h"
+#include "core/storage/folders.h"
+#include "core/storage/preferences.h"
+
+#include <QDir>
+#include <QTemporaryDir>
+
+#include <gtest/gtest.h>
+
+using namespace CompanyRegistryService;
+
+namespace {
+
+class CompanyRegistryTest : public testing::Test {
+protected:
+    CompanyRegistryTest() { Folders::setRoot(root.path()); }
+
+    ~CompanyRegistryTest() override { Folders::setRoot({}); }
+
+    static QString pathOf(const QString &fileName) {
+        return QDir(Folders::applicationSupport()).filePath(fileName);
+    }
+
+    static QStringList files() {
+        return QDir(Folders::applicationSupport()).entryList({"*.db"}, QDir::Files, QDir::Name);
+    }
+
+    QStringList names() {
+        QStringList names;
+        for (const CompanyProfile &profile : listCompanies(helper.database()))
+            names.append(profile.name);
+        return names;
+    }
+
+    void rename(const QString &name) {
+        CompanyInfo info = *CompanyInfoService::getCompanyInfo(helper.database());
+        info.name = name;
+        EXPECT_TRUE(CompanyInfoService::updateCompanyInfo(helper.database(), info));
+    }
+
+    static QString refusalOf(const std::function<void()> &work) {
+        try {
+            work();
+        } catch (const Refusal &refusal) {
+            return refusal.what();
+        }
+        return {};
+    }
+
+    QTemporaryDir root;
+    DatabaseHelper helper;
+};
+
+TEST_F(CompanyRegistryTest, TheFirstStartRegistersTheFirstCompany) {
+    openActiveCompany(helper);
+    EXPECT_EQ(getActiveCompanyId(), "default");
+    EXPECT_EQ(names(), QStringList("My Company"));
+    EXPECT_EQ(CompanyInfoService::getCompanyInfo(helper.database())->name, "Your Company Name");
+
+    rename("Tea & Co");
+    EXPECT_EQ(getActiveCompanyName(helper.database()), "Tea & Co");
+}
+
+TEST_F(CompanyRegistryTest, AnOlderFileGivesTheFirstCompanyItsName) {
+    {
+        Database old(pathOf("invoice_manager.db"));
+        old.execute("CREATE TABLE company_info (id INTEGER PRIMARY KEY, name TEXT)");
+        old.execute("CREATE TABLE settings (key TEXT PRIMARY KEY, value TEXT)");
+        old.run("INSERT INTO company_info (name) VALUES (?)", "Ünal \"Çay\", 100%;\n茶");
+        old.run("INSERT INTO settings VALUES ('installation_id', 'kept')");
+    }
+    EXPECT_EQ(getOrCreateInstallationId(), "kept");
+    EXPECT_ANY_THROW(openActiveCompany(helper)); // it has no version that could be brought up to date
+    QFile::remove(pathOf("invoice_manager.db"));
+    EXPECT_EQ(names(), QStringList("Ünal \"Çay\", 100%;\n茶"));
+    EXPECT_EQ(getOrCreateInstallationId(), "kept");
+}
+
+TEST_F(CompanyRegistryTest, ACompanyFromItsCreationToItsEnd) {
+    openActiveCompany(helper);
+    const CompanyProfile second = createCompany(" Second ");
+    EXPECT_EQ(names(), QStringList({"My Company", " Second "}));
+    EXPECT_EQ(files(), QStringList("invoice_manager.db"));
+
+    switchToCompany(helper, second.id);
+    EXPECT_EQ(files().size(), 2);
+    EXPECT_EQ(CompanyInfoService::getCompanyInfo(helper.database())->name, " Second ");
+    EXPECT_EQ(helper.activeDbPath(), pathOf(second.dbFileName));
+    EXPECT_EQ(getActiveCompanyDbFileName(), second.dbFileName);
+    renameCompany(second.id, "  ");
+    renameCompany(second.id, "Your Company Name");
+    renameCompany("default", "First ");
+
+    EXPECT_EQ(refusalOf([&] { deleteCompany(second.id); }), "Cannot delete the active company.");
+    switchToCompany(helper, "default");
+    EXPECT_EQ(names(), QStringList({"First ", " Second "}));
+    deleteCompany("who");
+    deleteCompany(second.id);
+    EXPECT_EQ(files(), QStringList("invoice_manager.db"));
+    EXPECT_EQ(refusalOf([&] { deleteCompany(second.id); }), "Cannot delete the only remaining company.");
+}
+
+TEST_F(CompanyRegistryTest, AFailedSwitchChangesNothing) {
+    openActiveCompany(helper);
+    const CompanyProfile broken = createCompany("Broken");
+    QFile file(pathOf(broken.dbFileName));
+    ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+    file.write(QByteArray(5000, 'x'));
+    file.close();
+
+    const int generation = helper.generation();
+    EXPECT_THROW(switchToCompany(helper, broken.id), DatabaseError);
+    EXPECT_EQ(refusalOf([&] { switchToCompany(helper, "who"); }), "Unknown company id: who");
+    EXPECT_EQ(getActiveCompanyId(), "default");
+    EXPECT_EQ(helper.activeDbFileName(), "invoice_manager.db");
+    EXPECT_EQ(helper.generation(), generation);
+}
+
+TEST_F(CompanyRegistryTest, TheNextStartOpensTheSameCompany) {
+    openActiveCompany(helper);
+    switchToCompany(helper, createCompany("Second").id);
+    DatabaseHelper next;
+    openActiveCompany(next);
+    EXPECT_EQ(next.activeDbFileName(), helper.activeDbFileName());
+}
+
+TEST_F(CompanyRegistryTest, ADamagedListIsLeftAlone) {
+    for (const char *text : {"[{", "{}", R"([{"id": "default"}])"}) {
+        Preferences::write("company_registry", text);
+        EXPECT_ANY_THROW(openActiveCompany(helper)) << text;
+        EXPECT_ANY_THROW(createCompany("New")) << text;
+        EXPECT_EQ(Preferences::read("company_registry"), text);
+    }
+}
+
+TEST_F(CompanyRegistryTest, PreferencesThatCantBeOpenedAreAnError) {
+    ASSERT_TRUE(QDir().mkpath(pathOf("preferences.ini")));
+    EXPECT_ANY_THROW(openActiveCompany(helper));
+    EXPECT_TRUE(files().isEmpty());
+}
+
+} // namespace

@@ -1,0 +1,199 @@
+#include "core/products/product_service.h"
+#include "core/purchases/purchase_bill_service.h"
+#include "core/purchases/supplier_service.h"
+#include "core/storage/failure.h"
+#include "support/test_company.h"
+
+#include <gtest/gtest.h>
+
+using namespace PurchaseBillService;
+
+namespace {
+
+QDateTime day(int day) {
+    return QDateTime({2026, 4, day}, {0, 0}, Qt::UTC);
+}
+
+class PurchaseTest : public testing::Test {
+protected:
+    PurchaseTest() {
+        AppDate::setNow(day(20));
+        ProductService::insertBatch(db, {{.id = "rice", .name = "Rice", .stock = 1, .purchasePrice = 5},
+                                         {.id = "water", .name = "Water", .unlimitedStock = true}});
+    }
+
+    ~PurchaseTest() override { AppDate::setNow({}); }
+
+    static PurchaseBill bill(const QString &id, int date, double quantity, double cost) {
+        return {.id = id,
+                .supplierId = "s",
+                .supplierName = "Mill",
+                .billDate = day(date),
+                .items = {{.productId = "rice", .quantity = quantity, .costPerUnit = cost}}};
+    }
+
+    /// "stock price date"
+    QString rice() {
+        const Product product = *ProductService::getProductById(db, "rice");
+        return QString("%1 %2 %3")
+            .arg(product.stock)
+            .arg(product.purchasePrice)
+            .arg(product.lastPurchaseDate ? AppDate::dateKey(*product.lastPurchaseDate).last(2) : "-");
+    }
+
+    QStringList movements() {
+        return db->values<QString>("SELECT transaction_type || ' ' || quantity_change || ' ' || stock_before "
+                                   "|| '>' || stock_after || ' ' "
+                                   "|| COALESCE(unit_cost, '-') || ' ' || substr(transaction_date, 9, 2) || "
+                                   "' ' || COALESCE(notes, '-') "
+                                   "FROM stock_transactions ORDER BY rowid");
+    }
+
+    TestCompany db;
+};
+
+TEST_F(PurchaseTest, ABillThroughItsLife) {
+    PurchaseBill first = bill("1", 10, 2.5, 118);
+    first.isDraft = true;
+    insertPurchaseBill(db, first);
+    EXPECT_EQ(rice(), "1 5 -");
+
+    first.isDraft = false;
+    first.items[0].taxRate = 18;
+    first.items[0].costIncludesTax = true;
+    first.items.append({.productId = "water", .quantity = 7, .costPerUnit = 1});
+    first.items.append({.productId = "gone", .quantity = 7});
+    first.items.append({.productName = "Sacks", .quantity = 7});
+    updatePurchaseBill(db, first);
+    EXPECT_EQ(rice(), "4 100 10");
+
+    first.items = {bill("1", 10, 4, 90).items};
+    first.billDate = day(11);
+    updatePurchaseBill(db, first);
+    EXPECT_EQ(rice(), "5 90 11");
+
+    softDeletePurchaseBill(db, "1");
+    softDeletePurchaseBill(db, "1");
+    EXPECT_EQ(rice(), "1 90 -");
+    EXPECT_FALSE(getPurchaseBillById(db, "1"));
+    EXPECT_THROW(updatePurchaseBill(db, first), Refusal);
+    restorePurchaseBill(db, "1");
+    restorePurchaseBill(db, "1");
+    EXPECT_EQ(rice(), "5 90 11");
+    EXPECT_EQ(movements(),
+              QStringList(
+                  {"purchase 2.5 1.0>4.0 100.0 10 -", "adjustment -2.5 4.0>1.0 - 11 bill update reversal",
+                   "purchase 4.0 1.0>5.0 90.0 11 -", "adjustment -4.0 5.0>1.0 - 20 bill soft-delete reversal",
+                   "purchase 4.0 1.0>5.0 90.0 11 bill restore"}));
+
+    first.isDraft = true;
+    EXPECT_THROW(updatePurchaseBill(db, first), Refusal);
+    first.isDraft = false;
+    first.createdAt = day(20);
+    EXPECT_EQ(getPurchaseBillById(db, "1")->createdAt, first.createdAt);
+}
+
+TEST_F(PurchaseTest, TheLatestBillTellsThePrice) {
+    insertPurchaseBill(db, bill("late", 12, 1, 70));
+    insertPurchaseBill(db, bill("early", 10, 1, 60));
+    EXPECT_EQ(rice(), "3 70 12");
+    AppDate::setNow(day(21));
+    insertPurchaseBill(db, bill("same day", 12, 1, 80));
+    EXPECT_EQ(rice(), "4 80 12");
+    softDeletePurchaseBill(db, "same day");
+    softDeletePurchaseBill(db, "late");
+    EXPECT_EQ(rice(), "2 60 10");
+
+    PurchaseBill without = bill("early", 10, 1, 60);
+    without.items.clear();
+    updatePurchaseBill(db, without);
+    EXPECT_EQ(rice(), "1 60 -");
+}
+
+TEST_F(PurchaseTest, AFailureLeavesEverythingAsItWas) {
+    insertPurchaseBill(db, bill("1", 10, 3, 60));
+    const QStringList before = movements();
+    PurchaseBill changed = bill("1", 15, 8, 99);
+    for (const char *table : {"purchase_bill_items", "stock_transactions"}) {
+        db->execute(QString("CREATE TRIGGER full BEFORE INSERT ON %1 BEGIN SELECT RAISE(ABORT, 'full'); END")
+                        .arg(table));
+        EXPECT_THROW(insertPurchaseBill(db, bill("2", 15, 1, 99)), DatabaseError);
+        EXPECT_THROW(updatePurchaseBill(db, changed), DatabaseError);
+        db->execute("DROP TRIGGER full");
+    }
+    EXPECT_EQ(rice(), "4 60 10");
+    EXPECT_EQ(movements(), before);
+    EXPECT_EQ(getPurchaseBillCount(db, ""), 1);
+    insertPurchaseBill(db, bill("2", 15, 1, 99));
+    EXPECT_EQ(rice(), "5 99 15");
+}
+
+TEST_F(PurchaseTest, BillsAreFoundAndComeWithTheirParts) {
+    PurchaseBill paid = bill("1", 10, 1, 60);
+    paid.billNumber = "M/77";
+    paid.items.append({.productName = "Sacks", .quantity = 2, .costPerUnit = 5});
+    insertPurchaseBill(db, paid);
+    PurchaseBill other = bill("2", 11, 1, 10);
+    other.supplierName = "apple farm";
+    insertPurchaseBill(db, other);
+    SupplierPaymentService::addPayment(db, paid, {.amount = 20, .datePaid = {2026, 4, 12}});
+
+    const auto ids = [this](const ListQuery &query) {
+        QString ids;
+        for (const PurchaseBill &bill : getPurchaseBillsPaginated(db, query))
+            ids += bill.id;
+        return ids;
+    };
+    EXPECT_EQ(ids({.ascending = false}), "21");
+    EXPECT_EQ(ids({.orderBy = "supplier_name"}), "21");
+    EXPECT_EQ(ids({.orderBy = "total_amount", .limit = 1, .offset = 1}), "1");
+    EXPECT_EQ(ids({.search = "m/7"}), "1");
+    EXPECT_EQ(getPurchaseBillCount(db, "a%farm"), 1);
+    const PurchaseBill read = *getPurchaseBillById(db, "1");
+    EXPECT_EQ(read.total(), 70);
+    EXPECT_EQ(read.items.last().productName, "Sacks");
+    EXPECT_EQ(read.payments.size(), 1);
+}
+
+TEST_F(PurchaseTest, WhatASupplierIsOwed) {
+    using namespace SupplierPaymentService;
+    const PurchaseBill first = bill("1", 10, 10, 100);
+    insertPurchaseBill(db, first);
+    EXPECT_EQ(addPayment(db, first, {.amount = 400, .datePaid = {2026, 4, 12}}).balanceAfter, 600);
+    EXPECT_EQ(SupplierService::getOutstandingBalance(db, "s"), 600);
+    const SupplierPayment last = addPayment(db, first, {.amount = 600.004, .datePaid = {2026, 4, 11}});
+    EXPECT_EQ(last.previouslyPaid, 400);
+    EXPECT_EQ(last.balanceAfter, 0);
+    EXPECT_EQ(getPaymentsForBill(db, "1").first(), last);
+    EXPECT_EQ(getTotalPaidBatch(db, {"1", "2"}), (QHash<QString, double>{{"1", 1000.004}}));
+
+    PurchaseBill draft = bill("2", 10, 10, 100);
+    draft.isDraft = true;
+    insertPurchaseBill(db, draft);
+    EXPECT_THROW(addPayment(db, draft, {.amount = 1}), Refusal);
+    softDeletePurchaseBill(db, "1");
+    EXPECT_EQ(SupplierService::getOutstandingBalance(db, "s"), 0);
+}
+
+TEST_F(PurchaseTest, SuppliersAndTheirTrash) {
+    using namespace SupplierService;
+    for (const char *name : {"anand", "Zaveri", "Mill 50%"})
+        insertSupplier(db, {.id = name, .name = name});
+    const auto names = [this](const QString &search) {
+        QStringList names;
+        for (const Supplier &supplier : getSuppliersPaginated(db, search, 10, 0))
+            names.append(supplier.name);
+        return names;
+    };
+    EXPECT_EQ(names(""), QStringList({"Mill 50%", "Zaveri", "anand"}));
+    EXPECT_EQ(names("ZAV"), QStringList("Zaveri"));
+    EXPECT_EQ(names(" zav"), QStringList());
+    softDeleteSupplier(db, "Zaveri");
+    EXPECT_EQ(getSupplierCount(db, ""), 2);
+    EXPECT_EQ(getAllSuppliers(db).size(), 2);
+    EXPECT_EQ(getDeletedSuppliers(db).first().deletedAt, day(20));
+    restoreSupplier(db, "Zaveri");
+    EXPECT_EQ(getSupplierCount(db, "z%"), 1);
+}
+
+} // namespace

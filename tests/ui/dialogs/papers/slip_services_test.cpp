@@ -1,0 +1,94 @@
+#include "core/company/settings_service.h"
+#include "core/storage/folders.h"
+#include "platform/platform_stand_in.h"
+#include "support/company_page.h"
+#include "ui/dialogs/papers/slip_services.h"
+
+#include <QFile>
+
+using testing::ElementsAre;
+
+namespace {
+
+class SlipServicesTest : public CompanyPage {
+protected:
+    SlipServicesTest() {
+        platform.choices = {{FileChoice::Result::Chosen, folder.filePath("slip.pdf")}};
+        platform.printedFile = folder.filePath("printed.pdf");
+    }
+
+    /// Stores the text of a setting.
+    void store(const Setting<QString> &setting, const QString &text) {
+        inDatabase([=](Database &db) { SettingsService::setSetting(db, setting, text); });
+    }
+
+    bool isPdf(const QString &name) {
+        QFile file(folder.filePath(name));
+        return file.open(QIODevice::ReadOnly) && file.readAll().startsWith("%PDF");
+    }
+
+    QTemporaryDir folder;
+    PlatformStandIn platform;
+};
+
+TEST_F(SlipServicesTest, aVoucherIsReadThenPrintedAndSaved) {
+    Refund refund{.receiptNumber = "RF-../1"};
+    RefundReceiptService::preview(&page, {}, refund, 0);
+    RefundReceiptService::preview(&page, {}, refund, 0);
+    finish();
+    EXPECT_TRUE(Overlay::top(&page));
+    EXPECT_TRUE(platform.asked.isEmpty());
+
+    press("Print");
+    EXPECT_TRUE(isPdf("printed.pdf"));
+
+    QFile old(folder.filePath("slip.pdf"));
+    ASSERT_TRUE(old.open(QIODevice::WriteOnly));
+    old.write("old");
+    old.close();
+    platform.opens = false;
+    press("Download");
+    EXPECT_TRUE(isPdf("slip.pdf"));
+    EXPECT_EQ(messages(), QStringList("Saved: " + folder.filePath("slip.pdf")));
+    EXPECT_TRUE(Overlay::top(&page));
+    EXPECT_THAT(platform.asked,
+                ElementsAre(QString("print RF----1.pdf"), QString("chooseSavePath RF----1.pdf"),
+                            "openFile " + folder.filePath("slip.pdf")));
+    press("Close");
+    EXPECT_FALSE(Overlay::top(&page));
+}
+
+TEST_F(SlipServicesTest, failuresNameTheirReason) {
+    store(SettingKey::companyLogo, "no picture!");
+    PaymentReceiptService::printOrDownload(&page, {}, {});
+    finish();
+    EXPECT_TRUE(messages().value(0).startsWith("Error generating receipt: A stored picture is damaged"));
+    store(SettingKey::companyLogo, "");
+
+    platform.choices = {{FileChoice::Result::Chosen, folder.filePath("missing/slip.pdf")}};
+    RefundReceiptService::download(&page, {}, {}, 0);
+    finish();
+    EXPECT_TRUE(messages().value(0).startsWith("Error generating refund voucher: "));
+
+    platform.printResult = PrintResult::Failed;
+    PaymentReceiptService::printOrDownload(&page, {}, {});
+    finish();
+    EXPECT_TRUE(messages().value(0).startsWith("Error generating receipt: "));
+}
+
+TEST_F(SlipServicesTest, anExchangeReceiptFindsItsPlaceWithoutADialog) {
+    const CashLedgerEntry entry{.id = "e1", .dateTime = *AppDate::parse("2025-03-05T14:30:00")};
+    platform.choices = {{FileChoice::Result::Cancelled}};
+    ExchangeReceiptService::download(&page, entry, "₹");
+    finish();
+    EXPECT_TRUE(messages().isEmpty());
+
+    platform.choices = {{FileChoice::Result::NotOpened}};
+    ExchangeReceiptService::download(&page, entry, "₹");
+    finish();
+    const QString path = Folders::documents() + "/receipt_20250305_1430.pdf";
+    EXPECT_EQ(messages(), QStringList("Saved: " + path));
+    EXPECT_TRUE(QFile::exists(path));
+}
+
+} // namespace

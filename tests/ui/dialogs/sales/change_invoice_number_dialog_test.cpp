@@ -1,0 +1,73 @@
+#include "core/accounts/user_service.h"
+#include "core/sales/document_saving.h"
+#include "support/company_page.h"
+#include "ui/dialogs/sales/change_invoice_number_dialog.h"
+
+#include <QApplication>
+#include <QTest>
+
+namespace {
+
+class ChangeInvoiceNumberDialogTest : public CompanyPage {
+protected:
+    QWidget *field(const QString &name) {
+        for (QWidget *widget : page.findChildren<QWidget *>())
+            if (widget->isVisible() && widget->accessibleName() == name &&
+                widget->focusPolicy() != Qt::NoFocus)
+                return widget;
+        return nullptr;
+    }
+
+    void type(const QString &name, const QString &text) {
+        ASSERT_TRUE(field(name)) << qPrintable(name);
+        field(name)->setFocus();
+        QTest::keyClick(field(name), Qt::Key_A, Qt::ControlModifier);
+        QTest::keyClicks(field(name), text);
+    }
+};
+
+TEST_F(ChangeInvoiceNumberDialogTest, SaysAtEachFieldWhatIsWrong) {
+    const User admin{.id = "meera", .username = "meera", .password = "secret", .userType = "admin"};
+    const Invoice invoice = inDatabase([admin](Database &db) {
+        UserService::insertUser(db, admin);
+        InvoiceNumberService::setAccess(db, CustomNumberAccess::admins);
+        const DocumentToSave sale{
+            .document = {.customer = {.name = "Asha"}, .date = AppDate::now(), .type = "Invoice"}};
+        saveDocument(db, sale);
+        return saveDocument(db, sale);
+    });
+    QApplication::setActiveWindow(&page);
+    auto *dialog = new ChangeInvoiceNumberDialog(&page, invoice, "INV-", admin);
+    QString changed;
+    QObject::connect(dialog, &ChangeInvoiceNumberDialog::changed, &page,
+                     [&](const QString &number) { changed = number; });
+    dialog->open();
+    finish();
+
+    struct Case {
+        const char *number;
+        const char *reason;
+        const char *password;
+        const char *wrong;
+        const char *message;
+    };
+
+    for (const Case &one : {Case{"7", "no", "secret", "Reason (required)", "Please write a short reason."},
+                            {"7", "typo", "guess", "Your password", "Wrong password."},
+                            {"1", "typo", "secret", "New number",
+                             "This number is already used. Each number must be unique."}}) {
+        type("New number", one.number);
+        type("Reason (required)", one.reason);
+        type("Your password", one.password);
+        QTest::keyClick(page.focusWidget(), Qt::Key_Return);
+        finish();
+        for (const char *name : {"New number", "Reason (required)", "Your password"})
+            EXPECT_EQ(field(name)->accessibleDescription(), name == QString(one.wrong) ? one.message : "");
+    }
+    type("New number", "b/7");
+    press("Save");
+    EXPECT_EQ(changed, "b/7");
+    EXPECT_FALSE(Overlay::top(&page));
+}
+
+} // namespace

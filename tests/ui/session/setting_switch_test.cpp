@@ -1,0 +1,44 @@
+#include "support/settle.h"
+#include "ui/session/setting_switch.h"
+
+#include <QTest>
+
+namespace {
+
+const FailureHandler unexpected = [](const Failure &failure) { ADD_FAILURE() << failure.text.toStdString(); };
+
+} // namespace
+
+TEST(SettingSwitchTest, storesAPressAndTakesItBackWhenItCantBeStored) {
+    QWidget page;
+    const auto prepare = [&](const char *sql) {
+        changeFile(
+            &page,
+            [sql](DatabaseHelper &helper) {
+                helper.switchToFile("switches.db");
+                helper.database().execute(sql);
+            },
+            [] {}, unexpected);
+        settle();
+    };
+    prepare("DELETE FROM settings");
+    Cell<bool> cell;
+    auto *row = new SettingSwitch("undo", "Returns", {}, SettingKey::returnsEnabled, &cell);
+    row->setParent(&page);
+    page.show();
+    settle();
+    EXPECT_FALSE(row->isOn());
+
+    QTest::mouseClick(row, Qt::LeftButton);
+    settle();
+    EXPECT_TRUE(cell.value());
+    SettingSwitch again("undo", "Returns", {}, SettingKey::returnsEnabled);
+    settle();
+    EXPECT_TRUE(again.isOn());
+
+    prepare("ALTER TABLE settings RENAME TO gone");
+    QTest::mouseClick(row, Qt::LeftButton);
+    settle();
+    EXPECT_TRUE(row->isOn());
+    EXPECT_TRUE(cell.value());
+}
