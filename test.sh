@@ -4,5 +4,5 @@ set -euo pipefail
 cd "$(dirname "$0")"
 . tools/prepare.sh
 
-build debug
-ctest --test-dir build/debug --parallel "$(nproc)" --output-on-failure "$@"
+build release
+ctest --test-dir build/release --parallel "$(nproc)" --output-on-failure "$@"

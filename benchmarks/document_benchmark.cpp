@@ -1,3 +1,4 @@
+#include "core/records/document_type.h"
 #include "documents/pdf_font_service.h"
 #include "documents/sales/invoice_pdf.h"
 
@@ -26,7 +27,7 @@ SalesDocument invoiceOf(int lines) {
 
     Invoice &invoice = document.invoice;
     invoice.id = "00000407";
-    invoice.type = "Invoice";
+    invoice.type = DocumentType::invoice;
     invoice.date = QDateTime(QDate(2026, 11, 26), QTime(11, 42), Qt::UTC);
     invoice.taxRate = 0.18;
     invoice.customer.name = "Asha Kulkarni";

@@ -1,5 +1,6 @@
 #include "core/customers/customer_service.h"
 #include "core/products/product_service.h"
+#include "core/records/document_type.h"
 #include "core/sales/document_saving.h"
 #include "core/sales/invoice_service.h"
 #include "core/storage/ask.h"
@@ -47,10 +48,11 @@ void onFile(const std::function<void(Database &)> &work) {
 
 DocumentToSave invoiceOf(Database &db, int lines) {
     static int next = 0;
-    DocumentToSave save{
-        .document = {.customer = {.id = "asha", .name = "Asha"}, .date = AppDate::now(), .type = "Invoice"},
-        .payment = {.status = PaymentStatus::paid},
-        .sellsMissingStock = true};
+    DocumentToSave save{.document = {.customer = {.id = "asha", .name = "Asha"},
+                                     .date = AppDate::now(),
+                                     .type = DocumentType::invoice},
+                        .payment = {.status = PaymentStatus::paid},
+                        .sellsMissingStock = true};
     static const QStringList products = db.values<QString>("SELECT id FROM products");
     for (int i = 0; i < lines; ++i)
         save.document.items.append({.product = {.id = products[(next += 977) % products.size()],
@@ -162,7 +164,7 @@ EditorArguments invoice() {
 }
 
 EditorArguments creditNote() {
-    return {.cloneFrom = longInvoice(), .cloneAsType = "Credit Note"};
+    return {.cloneFrom = longInvoice(), .cloneAsType = DocumentType::creditNote};
 }
 
 template <EditorArguments (*document)()>

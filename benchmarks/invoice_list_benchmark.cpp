@@ -1,3 +1,4 @@
+#include "core/records/document_type.h"
 #include "core/sales/invoice_service.h"
 #include "core/sales/return_service.h"
 #include "core/storage/company_file.h"
@@ -22,7 +23,7 @@ Database &company() {
 }
 
 void readPage(const InvoiceListFilter &filter) {
-    const InvoiceListQuery query{.filter = filter, .type = "Invoice", .pageSize = 10};
+    const InvoiceListQuery query{.filter = filter, .type = DocumentType::invoice, .pageSize = 10};
     company().reading([&] {
         QStringList ids;
         for (const Invoice &invoice : InvoiceService::getInvoicesPaginated(company(), query))

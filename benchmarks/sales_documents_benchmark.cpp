@@ -1,4 +1,5 @@
 #include "core/products/product_service.h"
+#include "core/records/document_type.h"
 #include "core/reports/dashboard_figures.h"
 #include "core/sales/invoice_number_service.h"
 #include "core/sales/invoice_service.h"
@@ -26,7 +27,7 @@ public:
                          .invoiceNumber = InvoiceService::generateNextInvoiceNumber(*db, "Invoice"),
                          .customer = {.id = newId(), .name = "Meena Joshi"},
                          .date = AppDate::now(),
-                         .type = "Invoice"};
+                         .type = DocumentType::invoice};
             for (const Product &product : products)
                 sale.items.append({.product = product, .quantity = 2});
             InvoiceService::insertInvoice(*db, sale);

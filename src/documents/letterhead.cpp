@@ -24,7 +24,7 @@ QString Letterhead::date(QDate day) const {
 }
 
 QString Letterhead::money(const QString &currencySymbol, double amount) const {
-    return currencySymbol + ' ' + AmountFormat::money(amount, amountSeparator);
+    return AmountFormat::withSymbol(currencySymbol, amount, SymbolGap::Blank, amountSeparator);
 }
 
 QString Letterhead::taxNumber(const QString &number) const {

@@ -1,10 +1,11 @@
 #include "documents/return_info.h"
 
+#include "core/records/document_type.h"
 #include "core/sales/return_service.h"
 
 void attachReturnInfo(Database &db, Invoice &invoice) {
-    const bool isCreditNote = invoice.type == "Credit Note";
-    if (!isCreditNote && invoice.type != "Debit Note")
+    const bool isCreditNote = invoice.type == DocumentType::creditNote;
+    if (!isCreditNote && invoice.type != DocumentType::debitNote)
         return;
     if (invoice.originalInvoiceId)
         invoice.originalDocumentType = ReturnService::getDocumentType(db, *invoice.originalInvoiceId);

@@ -1,5 +1,6 @@
 #include "documents/slips.h"
 
+#include "core/records/document_type.h"
 #include "core/text/amount_format.h"
 #include "documents/paper_colors.h"
 #include "documents/slip.h"
@@ -48,22 +49,23 @@ PdfDocument refundVoucher(const Letterhead &letterhead, const Invoice &note, con
                           double remainingCredit) {
     const CompanyInfo company = letterhead.company.value_or(CompanyInfo());
     const auto money = [&](double amount) { return letterhead.money(note.currencySymbol, amount); };
-    Slip slip{.title = "REFUND VOUCHER",
-              .companyDetails = {company.address, company.phone, letterhead.taxNumber(company.gstin)},
-              .left = {{"Voucher #", refund.receiptNumber},
-                       {"Credit Note #", refund.creditNoteNumber},
-                       {note.originalDocumentType == "Receipt" ? "Against Receipt" : "Against Invoice",
-                        note.originalInvoiceNumber.value_or(QString())}},
-              .right = {{"Date", letterhead.date(refund.dateRefunded)},
-                        {"Method", refund.refundMethod.value_or(QString())}},
-              .partyHeading = "PAID TO",
-              .partyName = note.customer.name,
-              .partyDetails = {note.customer.address},
-              .summaryHeading = "REFUND SUMMARY",
-              .amounts = {{"Credit Note Total", money(note.total())}},
-              .bar = {"Remaining Credit", money(remainingCredit), PaperColor::green},
-              .notes = refund.notes.value_or(QString()),
-              .foot = "This is a computer-generated refund voucher."};
+    Slip slip{
+        .title = "REFUND VOUCHER",
+        .companyDetails = {company.address, company.phone, letterhead.taxNumber(company.gstin)},
+        .left = {{"Voucher #", refund.receiptNumber},
+                 {"Credit Note #", refund.creditNoteNumber},
+                 {note.originalDocumentType == DocumentType::receipt ? "Against Receipt" : "Against Invoice",
+                  note.originalInvoiceNumber.value_or(QString())}},
+        .right = {{"Date", letterhead.date(refund.dateRefunded)},
+                  {"Method", refund.refundMethod.value_or(QString())}},
+        .partyHeading = "PAID TO",
+        .partyName = note.customer.name,
+        .partyDetails = {note.customer.address},
+        .summaryHeading = "REFUND SUMMARY",
+        .amounts = {{"Credit Note Total", money(note.total())}},
+        .bar = {"Remaining Credit", money(remainingCredit), PaperColor::green},
+        .notes = refund.notes.value_or(QString()),
+        .foot = "This is a computer-generated refund voucher."};
     if (refund.taxAmount > 0)
         slip.amounts.append({"Tax portion of this refund", money(refund.taxAmount)});
     slip.amounts.append({"Amount Refunded", money(refund.amount), true});

@@ -1,4 +1,5 @@
 #include "core/products/product_service.h"
+#include "core/records/document_type.h"
 #include "frame.h"
 #include "pictures.h"
 #include "ui/editor/editor_model.h"
@@ -73,7 +74,7 @@ QWidget *done() {
     return editor([](DashboardScreen &, EditorModel &model) {
         model.edit([](EditorState &state) {
             state.currentNumber = "413";
-            state.editingInvoice = Invoice{.id = "413", .type = "Invoice"};
+            state.editingInvoice = Invoice{.id = "413", .type = DocumentType::invoice};
         });
     });
 }
@@ -82,8 +83,10 @@ QWidget *paid() {
     return editor([](DashboardScreen &, EditorModel &model) {
         model.edit([](EditorState &state) {
             fill(state.form);
-            Invoice stored{
-                .id = "413", .invoiceNumber = "00000413", .items = state.form.items, .type = "Invoice"};
+            Invoice stored{.id = "413",
+                           .invoiceNumber = "00000413",
+                           .items = state.form.items,
+                           .type = DocumentType::invoice};
             stored.payments = {{.amountPaid = 5000}};
             state.mode = EditorMode::Edit;
             state.isEditing = true;
@@ -121,7 +124,7 @@ QWidget *notLoaded() {
         change(window, [sql](Database &db) { db.execute(sql); }, std::move(then), {});
     };
     rename("ALTER TABLE settings RENAME TO gone", [=] {
-        window->findChild<DashboardScreen *>()->createDocumentOfType("Invoice");
+        window->findChild<DashboardScreen *>()->createDocumentOfType(DocumentType::invoice);
         rename("ALTER TABLE gone RENAME TO settings", [] {});
     });
     return window;

@@ -1,5 +1,6 @@
 #include "invoices.h"
 
+#include "core/records/document_type.h"
 #include "core/sales/return_service.h"
 #include "core/storage/ask.h"
 #include "sample_company.h"
@@ -27,7 +28,8 @@ void openCompany(const QString &file, bool filled) {
             if (!filled || InvoiceService::getTotalInvoiceCountIncludingTrashed(db) > 0)
                 return;
             fillSampleCompany(db, {.documents = 120, .now = AppDate::now()});
-            for (const Invoice &invoice : InvoiceService::getInvoicesPaginated(db, {.type = "Invoice"}))
+            for (const Invoice &invoice :
+                 InvoiceService::getInvoicesPaginated(db, {.type = DocumentType::invoice}))
                 if (InvoiceService::declineInvoice(db, invoice.id, true) == DocumentRefusal::none)
                     break;
         },
@@ -113,7 +115,7 @@ QWidget *detailsWithNotes() {
                 ids.append(invoice.id);
             const QHash<QString, QList<Invoice>> notes = ReturnService::getNotesForInvoices(db, ids);
             for (const Invoice &invoice : all)
-                if (invoice.type == "Invoice" && notes.contains(invoice.id))
+                if (invoice.type == DocumentType::invoice && notes.contains(invoice.id))
                     return std::pair(invoice, notes[invoice.id]);
             return std::pair(Invoice(), QList<Invoice>());
         },

@@ -1,3 +1,4 @@
+#include "core/records/document_type.h"
 #include "core/sales/document_saving.h"
 #include "core/sales/return_service.h"
 #include "frame.h"
@@ -31,7 +32,7 @@ Invoice sell(Database &db) {
                            line("Copper wire 1.5 sq mm, 90 m coil", 1480, 1)},
                  .date = AppDate::now(),
                  .taxRate = 0.18,
-                 .type = "Invoice",
+                 .type = DocumentType::invoice,
                  .additionalCosts = {{"Freight charges", 250}}};
     sale = saveDocument(
         db, {.document = sale, .payment = {.status = PaymentStatus::partial, .amount = 5000}, .user = admin});
@@ -70,12 +71,13 @@ void press(QWidget *inside, const QString &text) {
 }
 
 QWidget *creditNote() {
-    return editorOf(
-        [](const Invoice &sale) { return EditorArguments{.cloneFrom = sale, .cloneAsType = "Credit Note"}; });
+    return editorOf([](const Invoice &sale) {
+        return EditorArguments{.cloneFrom = sale, .cloneAsType = DocumentType::creditNote};
+    });
 }
 
 QWidget *freeNote() {
-    return editorOf([](const Invoice &) { return EditorArguments{.initialType = "Credit Note"}; },
+    return editorOf([](const Invoice &) { return EditorArguments{.initialType = DocumentType::creditNote}; },
                     [](QWidget *editor) {
                         auto *model = editor->findChild<EditorModel *>();
                         model->edit([](EditorState &state) {

@@ -1,3 +1,4 @@
+#include "core/records/document_type.h"
 #include "documents/sales/invoice_pdf.h"
 #include "papers.h"
 #include "pictures.h"
@@ -66,7 +67,7 @@ SalesDocument usual() {
     Invoice &invoice = document.invoice;
     invoice.id = "00000407";
     invoice.invoiceNumber = invoice.id;
-    invoice.type = "Invoice";
+    invoice.type = DocumentType::invoice;
     invoice.date = QDateTime(QDate(2026, 11, 26), QTime(11, 42), Qt::UTC);
     invoice.dueDate = invoice.date.addDays(14);
     invoice.taxRate = 0.18;
@@ -168,7 +169,7 @@ void batches(SalesDocument &document) {
 void creditNote(SalesDocument &document) {
     everythingOn(document);
     Invoice &note = document.invoice;
-    note.type = "Credit Note";
+    note.type = DocumentType::creditNote;
     note.invoiceTitle = "Credit Note (Sales Return)";
     note.payments.clear();
     note.originalInvoiceNumber = "00000398";

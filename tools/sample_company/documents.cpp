@@ -1,3 +1,4 @@
+#include "core/records/document_type.h"
 #include "core/sales/invoice_service.h"
 #include "core/sales/payment_service.h"
 #include "core/sales/return_service.h"
@@ -145,7 +146,7 @@ Invoice SampleShop::newDocument(const QString &type, const Customer &customer) {
 Invoice SampleShop::newSale(const QString &type) {
     Invoice sale = newDocument(type, pick(m_customers));
     sale.items = newItems(1 + random(7));
-    if (type == "Invoice")
+    if (type == DocumentType::invoice)
         sale.dueDate = sale.date.addDays(15 * random(4));
     if (oneIn(10))
         sale.additionalCosts = {{"Delivery", 50. + 10 * random(10)}};

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/records/customer.h"
+#include "core/records/document_type.h"
 #include "core/records/invoice_totals.h"
 #include "core/records/new_id.h"
 #include "core/records/payments.h"
@@ -84,8 +85,8 @@ inline constexpr StoredText<CreditSettlement> storedTexts<CreditSettlement>[] = 
     {CreditSettlement::refund, "refund"},
     {CreditSettlement::customerCredit, "customer_credit"}};
 
-/// Every sales document: `type` is "Invoice", "Quotation", "Receipt", "Credit Note" or "Debit Note". It
-/// stores no amounts; they are worked out from its lines, charges, discount and payments each time.
+/// Every sales document: `type` is one of `DocumentType`. It stores no amounts; they are worked out from its
+/// lines, charges, discount and payments each time.
 struct Invoice {
     QString id;
     /// None for a draft that was never final.
@@ -117,8 +118,7 @@ struct Invoice {
     /// The number was typed by the user.
     bool manualNumber = false;
     QList<CustomFieldValue> customFields;
-    /// "sent", "accepted", "declined" or "converted" for a quotation; a "declined" invoice or receipt is
-    /// void.
+    /// One of `DocumentStatus`.
     std::optional<QString> status;
     std::optional<QString> convertedToInvoiceId;
     std::optional<QString> convertedFromInvoiceId;

@@ -1,5 +1,7 @@
 #include "core/records/labels.h"
 
+#include "core/records/document_type.h"
+
 #include <span>
 
 namespace {
@@ -48,21 +50,22 @@ constexpr Label<CreditSettlement> creditSettlements[] = {
     {CreditSettlement::refund, &Texts::returnSettledRefund<>},
     {CreditSettlement::customerCredit, &Texts::returnSettledCustomerCredit<>}};
 
-constexpr Label<const char *> invoiceTypes[] = {{"Quotation", &Texts::labelQuotation<>},
-                                                {"Receipt", &Texts::labelReceipt<>},
-                                                {"Credit Note", &Texts::docTypeCreditNote<>},
-                                                {"Debit Note", &Texts::docTypeDebitNote<>},
-                                                {"Invoice", &Texts::labelInvoice<>}};
+constexpr Label<const char *> invoiceTypes[] = {{DocumentType::quotation, &Texts::labelQuotation<>},
+                                                {DocumentType::receipt, &Texts::labelReceipt<>},
+                                                {DocumentType::creditNote, &Texts::docTypeCreditNote<>},
+                                                {DocumentType::debitNote, &Texts::docTypeDebitNote<>},
+                                                {DocumentType::invoice, &Texts::labelInvoice<>}};
 
 constexpr Label<PaymentStatus> paymentStatuses[] = {{PaymentStatus::paid, &Texts::paymentStatusPaid<>},
                                                     {PaymentStatus::partial, &Texts::paymentStatusPartial<>},
                                                     {PaymentStatus::unpaid, &Texts::paymentStatusUnpaid<>}};
 
-constexpr Label<const char *> quotationStatuses[] = {{"sent", &Texts::quotationStatusSent<>},
-                                                     {"accepted", &Texts::quotationStatusAccepted<>},
-                                                     {"declined", &Texts::quotationStatusDeclined<>},
-                                                     {"converted", &Texts::quotationStatusConverted<>},
-                                                     {"draft", &Texts::quotationStatusDraft<>}};
+constexpr Label<const char *> quotationStatuses[] = {
+    {DocumentStatus::sent, &Texts::quotationStatusSent<>},
+    {DocumentStatus::accepted, &Texts::quotationStatusAccepted<>},
+    {DocumentStatus::declined, &Texts::quotationStatusDeclined<>},
+    {DocumentStatus::converted, &Texts::quotationStatusConverted<>},
+    {DocumentStatus::draft, &Texts::quotationStatusDraft<>}};
 
 constexpr Label<const char *> titles[] = {
     {"", &Texts::labelInvoice<>},

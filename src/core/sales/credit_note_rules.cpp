@@ -1,5 +1,6 @@
 #include "core/sales/credit_note_rules.h"
 
+#include "core/records/document_type.h"
 #include "core/text/quantities.h"
 
 namespace {
@@ -54,7 +55,7 @@ double quantityLeft(const Invoice &sale, const QHash<QString, double> &returned,
 
 Invoice creditNoteFor(const Invoice &sale, const QHash<QString, double> &returned, bool isFirst) {
     Invoice note = sale;
-    note.type = "Credit Note";
+    note.type = DocumentType::creditNote;
     note.items.clear();
     QHash<QString, double> left;
     for (const InvoiceItem &item : sale.items)

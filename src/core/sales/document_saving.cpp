@@ -1,5 +1,6 @@
 #include "core/sales/document_saving.h"
 
+#include "core/records/document_type.h"
 #include "core/sales/credit_note_rules.h"
 #include "core/sales/invoice_service.h"
 #include "core/sales/payment_service.h"
@@ -46,7 +47,7 @@ void refuseMissingStock(Database &db, const Invoice &document) {
 }
 
 bool takesGoods(const Invoice &document) {
-    return !document.isDraft && (document.type == "Invoice" || document.type == "Receipt");
+    return !document.isDraft && DocumentType::takesGoods(document.type);
 }
 
 /// Answers the automatic number, which a typed one takes the place of.
@@ -61,13 +62,9 @@ QString giveNumber(Database &db, Invoice &document, const std::optional<QString>
     return automatic;
 }
 
-bool isNote(const Invoice &document) {
-    return document.type == "Credit Note" || document.type == "Debit Note";
-}
-
 /// Writes a final note, in place of its draft if it had one.
 void insertNote(Database &db, const Invoice &note, const QString &refundMethod, bool replacesDraft) {
-    if (note.type == "Debit Note")
+    if (note.type == DocumentType::debitNote)
         return ReturnService::createDebitNote(db, note, replacesDraft);
     if (note.originalInvoiceId)
         if (const auto sale = InvoiceService::getInvoiceById(db, *note.originalInvoiceId))
@@ -81,7 +78,7 @@ void insertNote(Database &db, const Invoice &note, const QString &refundMethod, 
 } // namespace
 
 double paymentAmount(const PaymentChoice &choice, const QString &type, double total) {
-    if (type != "Invoice" || choice.status == PaymentStatus::unpaid)
+    if (type != DocumentType::invoice || choice.status == PaymentStatus::unpaid)
         return 0;
     if (choice.status == PaymentStatus::paid)
         return total;
@@ -113,7 +110,7 @@ Invoice saveDocument(Database &db, const DocumentToSave &save) {
 
         if (!isStored)
             document.id = InvoiceService::generateNextId(db);
-        if (save.step == SaveStep::Finish && isNote(document))
+        if (save.step == SaveStep::Finish && DocumentType::isNote(document.type))
             insertNote(db, document, save.refundMethod, isStored);
         else if (isStored)
             InvoiceService::updateInvoice(db, document);
@@ -126,7 +123,7 @@ Invoice saveDocument(Database &db, const DocumentToSave &save) {
             PaymentService::addPayment(
                 db, document,
                 {.amount = payment, .date = AppDate::now().date(), .method = save.payment.method});
-        if (save.step == SaveStep::Finish && document.type == "Invoice")
+        if (save.step == SaveStep::Finish && document.type == DocumentType::invoice)
             ReturnService::applyCustomerCreditToInvoice(
                 db, document, std::min(save.payment.credit, document.total() - payment));
         return *InvoiceService::getInvoiceById(db, document.id);

@@ -1,3 +1,4 @@
+#include "core/records/document_type.h"
 #include "core/sales/customer_credit.h"
 #include "core/sales/invoice_rows.h"
 #include "core/sales/invoice_service.h"
@@ -14,9 +15,9 @@ struct Document {
     bool isDraft = false;
     bool isInTrash = false;
 
-    bool isNote() const { return type == "Credit Note" || type == "Debit Note"; }
+    bool isNote() const { return DocumentType::isNote(type); }
 
-    bool isFinalCreditNote() const { return type == "Credit Note" && !isDraft; }
+    bool isFinalCreditNote() const { return type == DocumentType::creditNote && !isDraft; }
 };
 
 std::optional<Document> find(Database &db, const QString &id) {
@@ -60,7 +61,7 @@ DocumentRefusal restoreRefusal(Database &db, const Document &document) {
         return DocumentRefusal::finalCreditNote;
     if (document.isNote() && document.correctedId) {
         const std::optional<Document> corrected = find(db, *document.correctedId);
-        if (!corrected || corrected->isInTrash || corrected->status == "declined")
+        if (!corrected || corrected->isInTrash || corrected->status == DocumentStatus::declined)
             return DocumentRefusal::correctedGone;
     }
     if (document.number && InvoiceNumberService::isTaken(db, document.type, *document.number, document.id))
@@ -71,9 +72,9 @@ DocumentRefusal restoreRefusal(Database &db, const Document &document) {
 DocumentRefusal declineRefusal(Database &db, const Document &document) {
     if (document.isInTrash)
         return DocumentRefusal::gone;
-    if (document.isDraft || (document.type != "Invoice" && document.type != "Receipt"))
+    if (document.isDraft || !DocumentType::takesGoods(document.type))
         return DocumentRefusal::notFinalSale;
-    if (document.status == "declined")
+    if (document.status == DocumentStatus::declined)
         return DocumentRefusal::alreadyDeclined;
     if (*db.value<bool>("SELECT EXISTS (SELECT 1 FROM invoice_payments WHERE invoice_id = ?)", document.id))
         return DocumentRefusal::hasPayments;

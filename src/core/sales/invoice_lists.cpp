@@ -1,3 +1,4 @@
+#include "core/records/document_type.h"
 #include "core/sales/invoice_service.h"
 #include "core/sales/open_amounts.h"
 #include "core/sales/payment_service.h"
@@ -93,7 +94,7 @@ Condition listCondition(const InvoiceListQuery &query) {
 bool passes(const InvoiceListFilter &filter, const QString &type, const std::optional<QDateTime> &dueDate,
             const OpenAmount &amount) {
     const double balance = amount.balance();
-    if (filter.hideFullyPaid && type == "Invoice" && balance == 0)
+    if (filter.hideFullyPaid && type == DocumentType::invoice && balance == 0)
         return false;
     if (filter.dueFilter == DueFilter::overdue &&
         !InvoiceCalculator::isOverdue(dueDate, balance, AppDate::now().date()))
@@ -247,7 +248,7 @@ double InvoiceService::getPreviousBalanceDueForCustomer(Database &db, const QStr
 }
 
 double InvoiceService::getPreviousBalanceDueForInvoice(Database &db, const Invoice &invoice) {
-    if (invoice.type != "Invoice")
+    if (invoice.type != DocumentType::invoice)
         return 0;
     return getPreviousBalanceDueForCustomer(db, invoice.customer.id, invoice.currencyCode, invoice.date,
                                             invoice.id);

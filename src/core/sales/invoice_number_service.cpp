@@ -2,6 +2,7 @@
 
 #include "core/accounts/user_service.h"
 #include "core/company/settings_service.h"
+#include "core/records/document_type.h"
 #include "core/storage/condition.h"
 #include "core/text/app_date.h"
 
@@ -198,14 +199,14 @@ QList<InvoiceNumberChange> InvoiceNumberService::history(Database &db, const QSt
 
 QString InvoiceNumberService::prefixFor(Database &db, const QString &type) {
     const auto setting = [&](const Setting<QString> &key) { return SettingsService::getSetting(db, key); };
-    if (type == "Credit Note")
+    if (type == DocumentType::creditNote)
         return withOneDash(setting(SettingKey::creditNotePrefix));
-    if (type == "Debit Note")
+    if (type == DocumentType::debitNote)
         return withOneDash(setting(SettingKey::debitNotePrefix));
     QString own;
-    if (type == "Quotation")
+    if (type == DocumentType::quotation)
         own = setting(SettingKey::quotationPrefix).trimmed();
-    else if (type == "Receipt")
+    else if (type == DocumentType::receipt)
         own = setting(SettingKey::receiptPrefix).trimmed();
     return own.isEmpty() ? withDash(setting(SettingKey::invoicePrefix)) : withOneDash(own);
 }

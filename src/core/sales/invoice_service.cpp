@@ -1,5 +1,6 @@
 #include "core/sales/invoice_service.h"
 
+#include "core/records/document_type.h"
 #include "core/sales/customer_credit.h"
 #include "core/sales/invoice_rows.h"
 #include "core/sales/payment_service.h"
@@ -14,9 +15,9 @@ struct StoredState {
     bool isDraft = false;
 
     bool isFinalOrVoid() const {
-        if (type == "Credit Note" || type == "Debit Note")
+        if (DocumentType::isNote(type))
             return !isDraft;
-        return (type == "Invoice" || type == "Receipt") && status == "declined";
+        return DocumentType::takesGoods(type) && status == DocumentStatus::declined;
     }
 };
 
@@ -28,7 +29,7 @@ StoredState storedState(Database &db, const QString &id) {
 }
 
 bool movesStock(const QString &type, bool isDraft) {
-    return type != "Quotation" && !isDraft;
+    return type != DocumentType::quotation && !isDraft;
 }
 
 /// Whether both lines sell the same at the same price; a changed charge shows in the total.

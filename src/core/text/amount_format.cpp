@@ -33,6 +33,10 @@ QString money(double amount, AmountSeparator style) {
     return text;
 }
 
+QString withSymbol(const QString &symbol, double amount, SymbolGap gap, AmountSeparator style) {
+    return symbol + (gap == SymbolGap::Blank ? " " : "") + money(amount, style);
+}
+
 QString moneyGrouped(double amount) {
     return moneyGrouped(amount, shared);
 }

@@ -121,7 +121,7 @@ QList<Paragraph::Part> Paragraph::partsOfLine(int index) const {
         text.remove(QChar::LineSeparator).replace(QChar::Nbsp, ' ');
         if (to <= from || text.isEmpty())
             continue;
-        const auto [left, right] = std::minmax(line.cursorToX(from), line.cursorToX(to));
+        const auto [left, right] = std::minmax({line.cursorToX(from), line.cursorToX(to)});
         // The blank at which a line was broken takes no room.
         const qreal width = std::min(right, line.naturalTextWidth()) - left;
         parts.append({QRectF(left, 0, width, line.height()), text, span.style});

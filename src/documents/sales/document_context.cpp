@@ -1,5 +1,6 @@
 #include "documents/sales/document_context.h"
 
+#include "core/records/document_type.h"
 #include "core/sales/invoice_service.h"
 #include "core/text/amount_format.h"
 #include "documents/kit/text.h"
@@ -30,7 +31,8 @@ std::optional<BankAccount> bankAccountOf(const Invoice &invoice, const PdfGenera
 
 /// A credit note says what the shop owes, so it never asks for a payment.
 QString upiIdOf(const Invoice &invoice, const PdfGenerationSettings &settings, double balance) {
-    if (!settings.showUpiQr || invoice.status == "declined" || invoice.type == "Credit Note" || balance <= 0)
+    if (!settings.showUpiQr || invoice.status == DocumentStatus::declined ||
+        invoice.type == DocumentType::creditNote || balance <= 0)
         return {};
     const QString own = invoice.upiId.value_or(QString());
     return own.trimmed().isEmpty() ? usual(settings.upiIds).value_or(UpiEntry()).id : own;
@@ -123,7 +125,8 @@ DocumentContext::DocumentContext(const SalesDocument &document)
 }
 
 QString DocumentContext::money(double amount) const {
-    return invoice.currencySymbol + ' ' + plainMoney(amount);
+    return AmountFormat::withSymbol(invoice.currencySymbol, amount, SymbolGap::Blank,
+                                    settings.amountSeparator);
 }
 
 QString DocumentContext::plainMoney(double amount) const {

@@ -1,5 +1,6 @@
 #include "documents/sales/document_texts.h"
 
+#include "core/records/document_type.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
 
@@ -25,12 +26,13 @@ QString exactNumber(double number, bool decimal) {
 }
 
 QStringList returnInfoLines(const Invoice &invoice, AmountSeparator separator) {
-    if (invoice.type != "Credit Note" && invoice.type != "Debit Note")
+    if (!DocumentType::isNote(invoice.type))
         return {};
     const QString dayPattern = "dd MMM yyyy";
     QStringList lines;
     if (const QString number = invoice.originalInvoiceNumber.value_or(QString()); !number.isEmpty()) {
-        const QString type = invoice.originalDocumentType == "Receipt" ? "Receipt" : "Invoice";
+        const QString type = invoice.originalDocumentType == DocumentType::receipt ? DocumentType::receipt
+                                                                                   : DocumentType::invoice;
         lines.append("Against " + type + ": " + number);
         if (invoice.originalInvoiceDate)
             lines.last() += " dated " + formatPdfDate(*invoice.originalInvoiceDate, dayPattern);

@@ -1,5 +1,6 @@
 #include "documents/sales/layout_parts.h"
 
+#include "core/records/document_type.h"
 #include "documents/paper_colors.h"
 #include "documents/sales/item_table.h"
 #include "documents/sales/payment.h"
@@ -16,7 +17,7 @@ Section documentPage(const DocumentContext &document, const QMarginsF &margins, 
                  .content = flow(content)};
     if (settings.watermarkFullPage && !settings.watermark.isNull())
         page.behind = buildFullPageWatermark(settings.watermark, settings.watermarkOpacity);
-    if (document.invoice.status == "declined")
+    if (document.invoice.status == DocumentStatus::declined)
         page.front = buildDeclinedStamp();
     return page;
 }

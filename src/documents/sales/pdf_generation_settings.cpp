@@ -1,6 +1,7 @@
 #include "documents/sales/pdf_generation_settings.h"
 
 #include "core/company/company_info_service.h"
+#include "core/records/document_type.h"
 #include "core/text/app_localizations.h"
 #include "documents/stored_picture.h"
 
@@ -32,13 +33,13 @@ double points(SignatureSize size) {
 } // namespace
 
 QString PdfGenerationSettings::prefixFor(const QString &type) const {
-    if (type == "Credit Note")
+    if (type == DocumentType::creditNote)
         return creditNotePrefix;
-    if (type == "Debit Note")
+    if (type == DocumentType::debitNote)
         return debitNotePrefix;
-    if (type == "Quotation")
+    if (type == DocumentType::quotation)
         return quotationPrefix.value_or(invoicePrefix);
-    return type == "Receipt" ? receiptPrefix.value_or(invoicePrefix) : invoicePrefix;
+    return type == DocumentType::receipt ? receiptPrefix.value_or(invoicePrefix) : invoicePrefix;
 }
 
 PdfGenerationSettings PDFService::fetchPdfSettings(Database &db) {

@@ -1,5 +1,6 @@
 #include "ui/editor/details_card.h"
 
+#include "core/records/document_type.h"
 #include "core/records/labels.h"
 #include "ui/editor/form_binding.h"
 #include "ui/editor/notes/note_section.h"
@@ -34,7 +35,7 @@ void DetailsCard::addType() {
     FormBinding::follow(type, m_model, [this, type] {
         const AppLocalizations &texts = AppLocalizations::of();
         const EditorState &state = m_model->state();
-        QStringList offered{"Invoice", "Quotation", "Receipt"};
+        QStringList offered{DocumentType::invoice, DocumentType::quotation, DocumentType::receipt};
         const bool isNote = !offered.contains(state.form.invoiceType);
         if (isNote)
             offered = {state.form.invoiceType};
@@ -57,7 +58,7 @@ void DetailsCard::resetInvoiceType(const QString &type) {
     m_model->edit([&](EditorState &state) {
         state.form.invoiceType = type;
         state.form.manualNumber.reset();
-        if (type != "Invoice")
+        if (type != DocumentType::invoice)
             state.form.invoiceTitle.reset();
     });
     ask(
@@ -124,7 +125,7 @@ void DetailsCard::addTitle() {
     title->setEntries(entries);
     body()->addWidget(title);
     FormBinding::follow(title, m_model, [this, title] {
-        title->setVisible(m_model->form().invoiceType == "Invoice");
+        title->setVisible(m_model->form().invoiceType == DocumentType::invoice);
         title->setValue(m_model->form().invoiceTitle.value_or(QString()));
     });
     connect(title, &DropDown::chosen, this, [this](const QVariant &chosen) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/records/document_type.h"
 #include "core/records/invoice.h"
 #include "core/records/user.h"
 
@@ -15,7 +16,7 @@ struct EditorArguments {
     std::optional<Invoice> cloneFrom;
     std::optional<QString> cloneAsType;
     /// The type of a new document that is no copy.
-    QString initialType = "Invoice";
+    QString initialType = DocumentType::invoice;
     /// The quotation that the new document comes from.
     QString convertingQuotationId;
     bool quickBill = false;

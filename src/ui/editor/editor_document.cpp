@@ -1,5 +1,6 @@
 #include "ui/editor/editor_document.h"
 
+#include "core/records/document_type.h"
 #include "core/sales/credit_note_rules.h"
 #include "core/text/numbers.h"
 #include "core/text/quantities.h"
@@ -41,7 +42,7 @@ void setCorrection(Invoice &note, const EditorForm &form) {
     if (corrected)
         note.customer = corrected->customer;
     note.returnReason = unlessBlank(form.returnReason);
-    if (note.type != "Credit Note")
+    if (note.type != DocumentType::creditNote)
         return;
     note.creditSettlement = form.settlement;
     if (std::ranges::any_of(note.items,
@@ -112,7 +113,7 @@ QList<CustomFieldValue> customFieldsOf(const EditorState &state) {
 }
 
 double creditToUse(const EditorState &state) {
-    return state.form.applyCustomerCredit && state.form.invoiceType == "Invoice"
+    return state.form.applyCustomerCredit && state.form.invoiceType == DocumentType::invoice
                ? state.availableCustomerCredit
                : 0;
 }
@@ -157,7 +158,7 @@ Invoice documentOf(const EditorState &state) {
     document.date = form.invoiceDate;
     document.dueDate = form.dueDate;
     document.notes = form.notes.isEmpty() ? std::nullopt : std::optional(form.notes);
-    document.invoiceTitle = form.invoiceType == "Invoice" ? form.invoiceTitle : std::nullopt;
+    document.invoiceTitle = form.invoiceType == DocumentType::invoice ? form.invoiceTitle : std::nullopt;
     document.currencyCode = form.currencyCode;
     document.currencySymbol = form.currencySymbol;
     document.isInterstate = form.interState;

@@ -2,6 +2,7 @@
 
 #include "core/customers/customer_service.h"
 #include "core/products/product_service.h"
+#include "core/records/document_type.h"
 #include "core/sales/return_service.h"
 #include "core/text/app_localizations.h"
 #include "ui/editor/editor_document.h"
@@ -50,7 +51,7 @@ EditorForm newForm(Database &db, const EditorArguments &arguments) {
     const CurrencyOption currency = SettingsService::getCurrency(db);
     EditorForm form;
     form.invoiceType = typeOf(arguments);
-    if (form.invoiceType == "Invoice")
+    if (form.invoiceType == DocumentType::invoice)
         if (const QString title = getSetting(db, SettingKey::defaultInvoiceTitle); !title.isEmpty())
             form.invoiceTitle = title;
     form.hideInvoiceNumber = start.hideNumber;
@@ -71,10 +72,10 @@ void openStored(Database &db, EditorState &state, const Invoice &document) {
     state.form = formOf(document);
     state.editingInvoice = document;
     state.isEditing = true;
-    if (document.type == "Invoice" || document.type == "Receipt")
+    if (DocumentType::takesGoods(document.type))
         state.lockedByCreditNote =
             std::ranges::any_of(ReturnService::getNotesForInvoice(db, document.id), [](const Invoice &note) {
-                return note.type == "Credit Note" && !note.isDraft;
+                return note.type == DocumentType::creditNote && !note.isDraft;
             });
     if (!document.originalInvoiceId)
         return;
@@ -94,7 +95,7 @@ void beginNote(Database &db, EditorState &state, const Invoice &source) {
     const std::optional<CorrectedSale> sale = CorrectedSale::read(db, source.id);
     if (!sale)
         return;
-    if (form.invoiceType == "Debit Note")
+    if (form.invoiceType == DocumentType::debitNote)
         form.againstInvoice = sale->document;
     else
         takeBack(state, *sale);
@@ -161,12 +162,12 @@ bool beginsNote(const EditorArguments &arguments) {
         return false;
     const QString &source = arguments.cloneFrom->type;
     const QString type = typeOf(arguments);
-    return (source == "Invoice" && type == "Debit Note") ||
-           ((source == "Invoice" || source == "Receipt") && type == "Credit Note");
+    return (source == DocumentType::invoice && type == DocumentType::debitNote) ||
+           (DocumentType::takesGoods(source) && type == DocumentType::creditNote);
 }
 
 NewInvoiceStart NewInvoiceStart::read(Database &db) {
-    return {.numbers = DocumentNumbers::read(db, "Invoice"),
+    return {.numbers = DocumentNumbers::read(db, DocumentType::invoice),
             .notes = getSetting(db, SettingKey::additionalInfo),
             .taxRate = getSetting(db, SettingKey::defaultTaxRate),
             .hideNumber = getSetting(db, SettingKey::hideInvoiceNumberByDefault)};

@@ -264,8 +264,8 @@ void EditorSaving::explain(const Failure &failure, const Token &token, SaveStep 
         text = refused->exceedsTotal ? texts.paymentDialogExceedsOutstandingError()
                                      : texts.paymentDialogInvalidAmountError();
     else if (const auto below = failure.as<TotalBelowPaid>())
-        text = texts.createInvoiceTotalBelowPaidMessage(m_model->form().currencySymbol + ' ' +
-                                                        AmountFormat::money(below->paid));
+        text = texts.createInvoiceTotalBelowPaidMessage(
+            AmountFormat::withSymbol(m_model->form().currencySymbol, below->paid));
     else if (const auto number = failure.as<InvoiceNumberValidationException>())
         text = invoiceNumberIssueText(number->issue);
     else if (const auto returned = failure.as<TooMuchReturned>())

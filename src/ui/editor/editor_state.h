@@ -2,6 +2,7 @@
 
 #include "core/company/settings_service.h"
 #include "core/customers/customer_extra_fields_controller.h"
+#include "core/records/document_type.h"
 #include "core/records/invoice.h"
 #include "core/records/user.h"
 
@@ -17,7 +18,7 @@ struct ChargeInput {
 
 /// What the user types and chooses: everything that would be lost without a save.
 struct EditorForm {
-    QString invoiceType = "Invoice";
+    QString invoiceType = DocumentType::invoice;
     /// Typed in place of the automatic one.
     std::optional<QString> manualNumber;
     std::optional<QString> invoiceTitle;
@@ -70,7 +71,7 @@ struct EditorForm {
     QString refundMethod = "Cash";
 
     /// It corrects another document.
-    bool isNote() const { return invoiceType == "Credit Note" || invoiceType == "Debit Note"; }
+    bool isNote() const { return DocumentType::isNote(invoiceType); }
 
     bool operator==(const EditorForm &) const = default;
 };

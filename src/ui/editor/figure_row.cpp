@@ -28,7 +28,3 @@ void FigureRow::setFigure(const Figure &figure) {
 void FigureRow::addToLabel(QWidget *widget) {
     static_cast<QHBoxLayout *>(layout())->insertWidget(1, widget);
 }
-
-QString amountText(const QString &currencySymbol, double amount) {
-    return currencySymbol + ' ' + AmountFormat::money(amount);
-}

@@ -22,6 +22,3 @@ private:
     Label *m_label;
     Label *m_amount;
 };
-
-/// "₹ 1,200.00"
-QString amountText(const QString &currencySymbol, double amount);

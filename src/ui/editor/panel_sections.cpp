@@ -1,5 +1,6 @@
 #include "ui/editor/panel_sections.h"
 
+#include "core/records/document_type.h"
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
 #include "ui/dialogs/sales/payment_methods.h"
@@ -169,21 +170,22 @@ QWidget *makePaymentSection(EditorModel *model, QWidget *parent) {
 
     FormBinding::follow(section, model, [=] {
         const EditorForm &form = model->form();
-        section->setVisible(form.invoiceType == "Invoice" && model->state().isUnfinished());
+        section->setVisible(form.invoiceType == DocumentType::invoice && model->state().isUnfinished());
         details->setVisible(form.paymentStatus != PaymentStatus::unpaid);
         amount->setVisible(form.paymentStatus == PaymentStatus::partial);
         amount->setBefore(form.currencySymbol);
         const AppLocalizations &texts = AppLocalizations::of();
         const double total = totalsOf(form).total();
         const double now = typedPayment(form, total);
-        paid->setFigure({texts.paymentDialogAmountPaidLabel() + ':', amountText(form.currencySymbol, now)});
-        left->setFigure(
-            {texts.createInvoiceBalanceDueLabel() + ':',
-             amountText(form.currencySymbol, std::max(0.0, total - now - creditToUse(model->state())))});
+        paid->setFigure(
+            {texts.paymentDialogAmountPaidLabel() + ':', AmountFormat::withSymbol(form.currencySymbol, now)});
+        left->setFigure({texts.createInvoiceBalanceDueLabel() + ':',
+                         AmountFormat::withSymbol(form.currencySymbol,
+                                                  std::max(0.0, total - now - creditToUse(model->state())))});
         const double available = model->state().availableCustomerCredit;
         credit->setVisible(available > 0);
-        credit->setLine(
-            texts.returnCreditAvailableLabel(form.currencySymbol + AmountFormat::money(available)));
+        credit->setLine(texts.returnCreditAvailableLabel(
+            AmountFormat::withSymbol(form.currencySymbol, available, SymbolGap::None)));
     });
     return section;
 }

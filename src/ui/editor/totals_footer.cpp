@@ -1,5 +1,6 @@
 #include "ui/editor/totals_footer.h"
 
+#include "core/records/document_type.h"
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
 #include "ui/editor/editor_document.h"
@@ -15,7 +16,7 @@ QList<Figure> figuresAboveTotal(const EditorState &state) {
     const AppLocalizations &texts = AppLocalizations::of();
     const EditorForm &form = state.form;
     const InvoiceTotals totals = totalsOf(form);
-    const auto amount = [&](double value) { return amountText(form.currencySymbol, value); };
+    const auto amount = [&](double value) { return AmountFormat::withSymbol(form.currencySymbol, value); };
 
     const double lineDiscounts = totals.taxableDiscount();
     QList<Figure> figures;
@@ -43,18 +44,20 @@ QList<Figure> dueFigures(const EditorState &state) {
     if (!showsPreviousBalance(state) || state.loadingPreviousBalance || state.previousBalanceDue <= 0)
         return {};
     return {{AppLocalizations::of().createInvoiceTotalDueLabel() + ':',
-             amountText(state.form.currencySymbol, totalsOf(state.form).total() + state.previousBalanceDue),
+             AmountFormat::withSymbol(state.form.currencySymbol,
+                                      totalsOf(state.form).total() + state.previousBalanceDue),
              Tone::Amber}};
 }
 
 QList<Figure> paidFigures(const EditorState &state) {
     const std::optional<Invoice> &stored = state.editingInvoice;
-    if (!state.isEditing || !stored || stored->type != "Invoice" || stored->payments.isEmpty())
+    if (!state.isEditing || !stored || stored->type != DocumentType::invoice || stored->payments.isEmpty())
         return {};
     QList<Figure> figures{
-        {"Amount Paid:", amountText(stored->currencySymbol, stored->amountPaid()), Tone::Green}};
+        {"Amount Paid:", AmountFormat::withSymbol(stored->currencySymbol, stored->amountPaid()),
+         Tone::Green}};
     if (const double due = stored->outstandingBalance(); due > 0)
-        figures.append({"Amount Due:", amountText(stored->currencySymbol, due), Tone::Amber});
+        figures.append({"Amount Due:", AmountFormat::withSymbol(stored->currencySymbol, due), Tone::Amber});
     return figures;
 }
 
@@ -86,7 +89,7 @@ void TotalsFooter::showForm() {
     const EditorForm &form = m_model->form();
     show(m_aboveRows, m_above, figuresAboveTotal(m_model->state()));
     m_total->setFigure({AppLocalizations::of().fieldTotalLabel() + ':',
-                        amountText(form.currencySymbol, totalsOf(form).total())});
+                        AmountFormat::withSymbol(form.currencySymbol, totalsOf(form).total())});
     const QList<Figure> paid = paidFigures(m_model->state());
     show(m_belowRows, m_below, dueFigures(m_model->state()) + paid);
     m_paidInFull->setVisible(paid.size() == 1);

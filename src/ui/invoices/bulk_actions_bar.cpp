@@ -1,5 +1,6 @@
 #include "ui/invoices/bulk_actions_bar.h"
 
+#include "core/records/document_type.h"
 #include "core/sales/payment_service.h"
 #include "ui/invoices/trash.h"
 #include "ui/theme/draw.h"
@@ -48,7 +49,7 @@ BulkActionsBar::BulkActionsBar(const DocumentWork &work, const QString &type, Ta
     m_selectPage = add("select_all", texts.invoiceMgmtSelectPageLabel(), [this] { m_table->togglePage(); });
     QList<Button *> writing{add("payments", texts.invoiceMgmtMarkPaidLabel(), [this] { bulkMarkAsPaid(); })};
     writing.last()->setTone(Tone::Green);
-    if (work.user.isAdmin() && type != "Credit Note") {
+    if (work.user.isAdmin() && type != DocumentType::creditNote) {
         writing.append(add("delete", texts.invoiceMgmtTrashLabel(), [this] { bulkSoftDelete(); }));
         writing.last()->setTone(Tone::Red);
     }

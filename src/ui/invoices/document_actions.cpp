@@ -1,5 +1,7 @@
 #include "ui/invoices/document_actions.h"
 
+#include "core/records/document_type.h"
+
 namespace {
 
 using Flags = DocumentFlags;
@@ -14,7 +16,8 @@ bool finished(const Flags &flags) {
 }
 
 bool isOpenQuotation(const Flags &flags, const char *notYet) {
-    return flags.type == "Quotation" && !flags.draft && flags.status != "converted" && flags.status != notYet;
+    return flags.type == DocumentType::quotation && !flags.draft &&
+           flags.status != DocumentStatus::converted && flags.status != notYet;
 }
 
 /// Actions up to this one end what happens to the document itself.
@@ -39,8 +42,7 @@ QList<RowAction> offeredActions(const Flags &flags, const ListActionRunner &run,
         else if (entry.action == ListAction::Pay && flags.paid && buttons)
             action.tone = Tone::Green;
         // A button that no row of this list can have takes no place.
-        const bool isEver =
-            entry.action != ListAction::Pay || flags.type == "Invoice" || flags.type == "Receipt";
+        const bool isEver = entry.action != ListAction::Pay || DocumentType::takesGoods(flags.type);
         if (!action.run && !(buttons && isEver))
             continue;
         action.divided = previous && *previous >= firstThatCloses && *previous <= lastOfFirstGroup &&
@@ -69,16 +71,16 @@ const QList<ListActionEntry> &listActions() {
          [](const Flags &f) { return f.isSale(true); }, false, true},
         {ListAction::Convert, "swap_horiz",
          [](const Texts &t, const Flags &) { return t.createInvoiceConvertTitle(); },
-         [](const Flags &f) { return f.type == "Quotation" && !f.draft; }},
+         [](const Flags &f) { return f.type == DocumentType::quotation && !f.draft; }},
         {ListAction::MarkSent, "send",
          [](const Texts &t, const Flags &) { return t.invoiceMgmtMarkAsSent(); },
-         [](const Flags &f) { return isOpenQuotation(f, "sent"); }},
+         [](const Flags &f) { return isOpenQuotation(f, DocumentStatus::sent); }},
         {ListAction::MarkAccepted, "check_circle",
          [](const Texts &t, const Flags &) { return t.invoiceMgmtMarkAsAccepted(); },
-         [](const Flags &f) { return isOpenQuotation(f, "accepted"); }},
+         [](const Flags &f) { return isOpenQuotation(f, DocumentStatus::accepted); }},
         {ListAction::MarkDeclined, "cancel",
          [](const Texts &t, const Flags &) { return t.invoiceMgmtMarkAsDeclined(); },
-         [](const Flags &f) { return isOpenQuotation(f, "declined"); }, false, true},
+         [](const Flags &f) { return isOpenQuotation(f, DocumentStatus::declined); }, false, true},
         {ListAction::ReadAloud, "volume_up", [](const Texts &t, const Flags &) { return t.speakReadAloud(); },
          [](const Flags &f) { return !f.isNote(); }},
         {ListAction::Duplicate, "content_copy",
@@ -102,15 +104,17 @@ const QList<ListActionEntry> &listActions() {
          true},
         {ListAction::Refund, "currency_exchange",
          [](const Texts &t, const Flags &) { return t.actionRefund(); },
-         [](const Flags &f) { return f.type == "Credit Note" && !f.draft; }},
+         [](const Flags &f) { return f.type == DocumentType::creditNote && !f.draft; }},
         {ListAction::RefundVouchers, "receipt_long",
          [](const Texts &t, const Flags &) { return t.actionPrintRefundVoucher(); },
-         [](const Flags &f) { return f.type == "Credit Note" && !f.draft; }},
+         [](const Flags &f) { return f.type == DocumentType::creditNote && !f.draft; }},
         {ListAction::VoidNote, "block", [](const Texts &t, const Flags &) { return t.actionCancelVoid(); },
-         [](const Flags &f) { return f.type == "Credit Note" && !f.draft && f.admin; }, false, true},
+         [](const Flags &f) { return f.type == DocumentType::creditNote && !f.draft && f.admin; }, false,
+         true},
         {ListAction::Trash, "delete",
          [](const Texts &t, const Flags &) { return t.invoiceMgmtMoveToTrashTitle(); },
-         [](const Flags &f) { return f.admin && (f.type != "Credit Note" || f.draft); }, false, true},
+         [](const Flags &f) { return f.admin && (f.type != DocumentType::creditNote || f.draft); }, false,
+         true},
         {ListAction::ChangeNumber, "pin",
          [](const Texts &t, const Flags &) { return t.invoiceNumberChangeAction(); },
          [](const Flags &f) { return !f.draft && !f.isNote() && f.canChangeNumber; }},

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/records/document_type.h"
 #include "core/text/app_localizations.h"
 #include "ui/invoices/invoice_row.h"
 
@@ -18,10 +19,11 @@ struct DocumentFlags {
     /// Wide rows have buttons; narrow ones have everything in the menu.
     bool wide = true;
 
-    bool isNote() const { return type == "Credit Note" || type == "Debit Note"; }
+    bool isNote() const { return DocumentType::isNote(type); }
     /// Sold and in force: what can be paid, returned or cancelled.
     bool isSale(bool withReceipts) const {
-        return (type == "Invoice" || (withReceipts && type == "Receipt")) && !isVoid && !draft;
+        return (type == DocumentType::invoice || (withReceipts && type == DocumentType::receipt)) &&
+               !isVoid && !draft;
     }
 };
 

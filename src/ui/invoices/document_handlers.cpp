@@ -1,5 +1,6 @@
 #include "ui/invoices/document_handlers.h"
 
+#include "core/records/document_type.h"
 #include "core/records/spoken_texts.h"
 #include "ui/dialogs/papers/invoice_pdf_services.h"
 #include "ui/dialogs/sales/apply_payment_dialog.h"
@@ -37,11 +38,11 @@ std::function<void()> DocumentHandlers::handler(ListAction action, const Invoice
         return callbacks.onConvertQuotation ? own(&DocumentHandlers::confirmAndConvert)
                                             : std::function<void()>();
     case ListAction::MarkSent:
-        return status("sent");
+        return status(DocumentStatus::sent);
     case ListAction::MarkAccepted:
-        return status("accepted");
+        return status(DocumentStatus::accepted);
     case ListAction::MarkDeclined:
-        return status("declined");
+        return status(DocumentStatus::declined);
     case ListAction::ReadAloud:
         return own(&DocumentHandlers::readAloud);
     case ListAction::Duplicate:
@@ -87,15 +88,16 @@ void DocumentHandlers::showCloneDialog(const Invoice &document) const {
     const auto as = [&](const char *type) {
         return [=, onClone = callbacks.onClone] { onClone(document, type); };
     };
-    askToChoose(work.page, texts.dashboardDuplicateInvoiceTitle(),
-                texts.dashboardDuplicateInvoiceBody(document.displayNumber(), document.customer.name),
-                {{Button::Kind::Text, texts.commonCancelLabel()},
-                 {Button::Kind::Outlined, texts.labelQuotation(), as("Quotation"), "request_quote"},
-                 {Button::Kind::Filled, texts.labelInvoice(), as("Invoice"), "receipt_long"}});
+    askToChoose(
+        work.page, texts.dashboardDuplicateInvoiceTitle(),
+        texts.dashboardDuplicateInvoiceBody(document.displayNumber(), document.customer.name),
+        {{Button::Kind::Text, texts.commonCancelLabel()},
+         {Button::Kind::Outlined, texts.labelQuotation(), as(DocumentType::quotation), "request_quote"},
+         {Button::Kind::Filled, texts.labelInvoice(), as(DocumentType::invoice), "receipt_long"}});
 }
 
 void DocumentHandlers::confirmAndConvert(const Invoice &quotation) const {
-    if (quotation.status != "converted")
+    if (quotation.status != DocumentStatus::converted)
         return callbacks.onConvertQuotation(quotation);
     const AppLocalizations &texts = AppLocalizations::of();
     AppError::confirm(work.page,

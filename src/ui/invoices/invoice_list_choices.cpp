@@ -1,11 +1,12 @@
 #include "ui/invoices/invoice_list_choices.h"
 
 #include "core/company/settings_service.h"
+#include "core/records/document_type.h"
 #include "core/sales/return_service.h"
 
 InvoiceListQuery listQuery(const QString &type, const InvoiceListChoices &choices) {
     InvoiceListFilter filter = choices.filter;
-    if (type != "Invoice") {
+    if (type != DocumentType::invoice) {
         filter.paymentFilter = PaymentFilter::all;
         filter.hideDeclined = false;
     }
@@ -29,7 +30,7 @@ InvoiceListPage readInvoiceListPage(Database &db, const QString &type, const Inv
     const InvoiceListQuery query = listQuery(type, choices);
     InvoiceListPage page{.invoices = InvoiceService::getInvoicesPaginated(db, query),
                          .total = InvoiceService::getInvoiceCount(db, query)};
-    if (type == "Invoice" || type == "Receipt") {
+    if (DocumentType::takesGoods(type)) {
         QStringList ids;
         for (const Invoice &invoice : page.invoices)
             ids.append(invoice.id);

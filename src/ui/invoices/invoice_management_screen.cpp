@@ -1,6 +1,7 @@
 #include "ui/invoices/invoice_management_screen.h"
 
 #include "core/company/settings_service.h"
+#include "core/records/document_type.h"
 #include "core/records/labels.h"
 #include "core/storage/loader.h"
 #include "ui/invoices/bulk_actions_bar.h"
@@ -49,7 +50,7 @@ InvoiceManagementScreen::InvoiceManagementScreen(const User &user, const QString
     buildHeader();
     buildTools();
     buildTable();
-    if (type == "Invoice")
+    if (type == DocumentType::invoice)
         buildBanner();
     showCustomer();
     setWide(true);
@@ -123,7 +124,7 @@ void InvoiceManagementScreen::buildTools() {
         loadFirstPage();
     });
 
-    if (m_type == "Invoice") {
+    if (m_type == DocumentType::invoice) {
         m_filter = button(Button::Kind::Outlined, texts.invoiceMgmtFilterLabel(), "filter_list", [this] {
             showInvoiceFilter(this, m_choices.filter, m_look.datePattern,
                               [this](const InvoiceListFilter &filter) {
@@ -285,7 +286,7 @@ void InvoiceManagementScreen::showCustomer() {
 
 DocumentFlags InvoiceManagementScreen::flagsOf(const InvoiceRow &row) const {
     return {.type = m_type,
-            .status = row.invoice.status.value_or("draft"),
+            .status = row.invoice.status.value_or(DocumentStatus::draft),
             .draft = row.invoice.isDraft,
             .isVoid = row.isVoid,
             .paid = row.payment == PaymentStatus::paid,

@@ -1,5 +1,6 @@
 #include "ui/invoices/invoice_row.h"
 
+#include "core/records/document_type.h"
 #include "core/records/labels.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
@@ -8,10 +9,6 @@
 namespace {
 
 constexpr char nothing[] = "—";
-
-QString money(const Invoice &invoice, double amount) {
-    return invoice.currencySymbol + ' ' + AmountFormat::money(amount);
-}
 
 Mark small(const QString &text, Shade shade = &QvPalette::mutedText) {
     return Marks::text(text, shade, Weight::Regular, Text::Small);
@@ -29,9 +26,9 @@ std::optional<Mark> notesPill(const InvoiceRow &row, const QString &type) {
     if (numbers.isEmpty())
         return {};
     const AppLocalizations &texts = AppLocalizations::of();
-    const QString amount = row.invoice.currencySymbol + AmountFormat::money(sum);
-    return Marks::pill(type == "Credit Note" ? texts.returnBadgeCreditNote(amount)
-                                             : texts.returnBadgeDebitNote(amount),
+    const QString amount = AmountFormat::withSymbol(row.invoice.currencySymbol, sum, SymbolGap::None);
+    return Marks::pill(type == DocumentType::creditNote ? texts.returnBadgeCreditNote(amount)
+                                                        : texts.returnBadgeDebitNote(amount),
                        Tone::Grey)
         .withTip(numbers.join(", "));
 }
@@ -70,13 +67,13 @@ TableCell documentCell(QWidget *page, const InvoiceRow &row, const InvoiceListLo
                          row.isVoid ? Weight::Regular : Weight::Bold)});
     lines.append(
         {Marks::icon("person"), small(invoice.customer.name), customerInfoButton(page, invoice.customer)});
-    if (invoice.type == "Receipt" && row.isDeclined)
+    if (invoice.type == DocumentType::receipt && row.isDeclined)
         lines.append({Marks::pill(texts.invoiceStatusDeclinedBadge(), Tone::Red)});
-    const bool corrects = invoice.type == "Credit Note" || invoice.type == "Debit Note";
+    const bool corrects = DocumentType::isNote(invoice.type);
     if (corrects && !invoice.originalInvoiceNumber.value_or(QString()).isEmpty())
         lines.append({small(texts.returnAgainstInvoiceShort(*invoice.originalInvoiceNumber))});
     QList<Mark> notes;
-    for (const char *type : {"Credit Note", "Debit Note"})
+    for (const char *type : {DocumentType::creditNote, DocumentType::debitNote})
         if (const std::optional<Mark> pill = notesPill(row, type))
             notes.append(*pill);
     if (!notes.isEmpty())
@@ -97,15 +94,17 @@ Mark paymentPill(const InvoiceRow &row) {
 }
 
 Mark quotationPill(const InvoiceRow &row) {
-    const QString status = row.invoice.status.value_or("draft");
-    const Tone tone = status == "accepted" ? Tone::Green : status == "declined" ? Tone::Red : Tone::Grey;
+    const QString status = row.invoice.status.value_or(DocumentStatus::draft);
+    const Tone tone = status == DocumentStatus::accepted   ? Tone::Green
+                      : status == DocumentStatus::declined ? Tone::Red
+                                                           : Tone::Grey;
     return Marks::pill(quotationStatusLabel(AppLocalizations::of(), status), tone);
 }
 
 TableCell outstandingCell(const InvoiceRow &row) {
     if (row.isDeclined || row.payment == PaymentStatus::paid)
         return Marks::text(nothing, &QvPalette::mutedText);
-    return Marks::amount(money(row.invoice, row.outstanding),
+    return Marks::amount(AmountFormat::withSymbol(row.invoice.currencySymbol, row.outstanding),
                          row.payment == PaymentStatus::partial ? Tone::Amber : Tone::Red, Weight::Regular);
 }
 
@@ -115,8 +114,8 @@ InvoiceRow::InvoiceRow(const Invoice &document, const QList<Invoice> &notesOfIt,
     : invoice(document),
       notes(notesOfIt),
       total(document.total()),
-      isDeclined(document.status == "declined"),
-      isVoid(isDeclined && (document.type == "Invoice" || document.type == "Receipt")) {
+      isDeclined(document.status == DocumentStatus::declined),
+      isVoid(isDeclined && DocumentType::takesGoods(document.type)) {
     const double paid = document.amountPaid();
     outstanding = InvoiceCalculator::balance(paid, total);
     payment = InvoiceCalculator::paymentStatus(paid, total);
@@ -145,7 +144,7 @@ QList<TableColumn<InvoiceRow>> invoiceColumns(QWidget *page, const QString &type
          .share = 3,
          .cell = [page, look](const InvoiceRow &row) { return documentCell(page, row, *look); }},
     };
-    if (type == "Invoice")
+    if (type == DocumentType::invoice)
         columns.append({.title = texts.invoiceMgmtColTitle(),
                         .share = 1,
                         .cell =
@@ -172,13 +171,14 @@ QList<TableColumn<InvoiceRow>> invoiceColumns(QWidget *page, const QString &type
          .share = 1,
          .cell =
              [muted](const InvoiceRow &row) {
-                 return TableCell(Marks::amount(money(row.invoice, row.total), muted(row),
-                                                row.isVoid ? Weight::Regular : Weight::Bold));
+                 return TableCell(
+                     Marks::amount(AmountFormat::withSymbol(row.invoice.currencySymbol, row.total),
+                                   muted(row), row.isVoid ? Weight::Regular : Weight::Bold));
              },
          .alignment = Qt::AlignRight},
     };
     const QString status = texts.invoiceMgmtColStatus();
-    if (type == "Invoice")
+    if (type == DocumentType::invoice)
         columns += {{.title = status,
                      .width = 76,
                      .cell = [](const InvoiceRow &row) { return TableCell(paymentPill(row)); },
@@ -187,7 +187,7 @@ QList<TableColumn<InvoiceRow>> invoiceColumns(QWidget *page, const QString &type
                      .share = 1,
                      .cell = outstandingCell,
                      .alignment = Qt::AlignRight}};
-    if (type == "Quotation")
+    if (type == DocumentType::quotation)
         columns.append({.title = status,
                         .width = 96,
                         .cell = [](const InvoiceRow &row) { return TableCell(quotationPill(row)); },

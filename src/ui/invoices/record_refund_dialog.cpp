@@ -21,7 +21,8 @@ constexpr int leastHeight = 90;
 void showRecorded(const DocumentWork &work, const Invoice &note, const Refund &refund) {
     const AppLocalizations &texts = AppLocalizations::of();
     MessageBars::of(work.page).show(
-        {.text = texts.refundRecordedMessage(note.currencySymbol + AmountFormat::money(refund.amount)),
+        {.text = texts.refundRecordedMessage(
+             AmountFormat::withSymbol(note.currencySymbol, refund.amount, SymbolGap::None)),
          .action = Message::Action{texts.returnPrintVoucher(),
                                    [=, here = QPointer(work.page)] {
                                        if (here)
@@ -69,8 +70,8 @@ QWidget *RecordRefundDialog::form() {
 
 void RecordRefundDialog::show(double available) {
     m_available = available;
-    m_credit->setText(
-        AppLocalizations::of().refundAvailableCredit(m_note.currencySymbol + AmountFormat::money(available)));
+    m_credit->setText(AppLocalizations::of().refundAvailableCredit(
+        AmountFormat::withSymbol(m_note.currencySymbol, available, SymbolGap::None)));
     m_amount->setText(Numbers::toFixed(available, 2));
     m_record->setEnabled(true);
     m_amount->setFocus();
@@ -80,8 +81,9 @@ void RecordRefundDialog::show(double available) {
 void RecordRefundDialog::save() {
     const double amount = m_amount->value().value_or(0);
     if (amount <= zeroAmount || Quantities::rounded(amount - m_available) > zeroAmount)
-        return AppError::showPlain(this, AppLocalizations::of().refundValidationRange(
-                                             m_note.currencySymbol + AmountFormat::money(m_available)));
+        return AppError::showPlain(
+            this, AppLocalizations::of().refundValidationRange(
+                      AmountFormat::withSymbol(m_note.currencySymbol, m_available, SymbolGap::None)));
     const ActionGuard::Token token = m_work.guard->start();
     if (!token)
         return;

@@ -1,5 +1,6 @@
 #include "ui/invoices/returns.h"
 
+#include "core/records/document_type.h"
 #include "core/sales/credit_note_rules.h"
 #include "core/sales/return_service.h"
 #include "core/text/amount_format.h"
@@ -10,10 +11,6 @@
 #include "ui/widgets/overlays/dialog_frame.h"
 
 namespace {
-
-QString money(const Invoice &document, double amount) {
-    return document.currencySymbol + AmountFormat::money(amount);
-}
 
 /// An open invoice, and what its customer could pay it with.
 struct CreditForInvoice {
@@ -30,7 +27,8 @@ struct CreditForInvoice {
 
 QString sourceLine(const Invoice &invoice, const CustomerCreditSource &source) {
     const AppLocalizations &texts = AppLocalizations::of();
-    const QString amount = money(invoice, source.remaining);
+    const QString amount =
+        AmountFormat::withSymbol(invoice.currencySymbol, source.remaining, SymbolGap::None);
     const QString against = source.againstNumber.value_or(QString());
     return against.isEmpty() ? texts.returnCreditFromNote(source.noteNumber, amount)
                              : texts.returnCreditFromNoteAgainst(source.noteNumber, against, amount);
@@ -56,13 +54,15 @@ void askToApplyCredit(const DocumentWork &work, const CreditForInvoice &credit) 
     const AppLocalizations &texts = AppLocalizations::of();
     const Invoice &invoice = credit.invoice;
     const double amount = std::min(invoice.outstandingBalance(), credit.available());
-    const QString amountText = money(invoice, amount);
+    const QString amountText = AmountFormat::withSymbol(invoice.currencySymbol, amount, SymbolGap::None);
     auto *dialog = new DialogFrame(work.page, texts.returnApplyCustomerCreditAction());
     dialog->setIcon("account_balance_wallet", Tone::Blue);
     const auto add = [dialog](const QString &text, Text size, Weight weight, Shade shade = {}) {
         dialog->content()->addWidget((new Label(text, size, weight, shade))->wrapped());
     };
-    add(texts.returnCreditAvailableLabel(money(invoice, credit.available())), Text::Control, Weight::Bold);
+    add(texts.returnCreditAvailableLabel(
+            AmountFormat::withSymbol(invoice.currencySymbol, credit.available(), SymbolGap::None)),
+        Text::Control, Weight::Bold);
     for (const CustomerCreditSource &source : credit.sources)
         add(sourceLine(invoice, source), Text::Small, Weight::Regular, &QvPalette::mutedText);
     dialog->content()->addSpacing(Gap::inner);
@@ -92,7 +92,7 @@ void openCreditNote(const DocumentWork &work, const Invoice &sale, const CloneDo
             if (!stored.sale)
                 return;
             if (!creditNoteFor(*stored.sale, stored.returned, true).items.isEmpty())
-                onClone(*stored.sale, "Credit Note");
+                onClone(*stored.sale, DocumentType::creditNote);
             else
                 AppError::show(work.page, AppLocalizations::of().returnNothingLeft(sale.displayNumber()));
         });
@@ -102,7 +102,7 @@ void openDebitNote(const DocumentWork &work, const Invoice &invoice, const Clone
     work.read([id = invoice.id](Database &db) { return InvoiceService::getInvoiceById(db, id); },
               [onClone](const std::optional<Invoice> &stored) {
                   if (stored)
-                      onClone(*stored, "Debit Note");
+                      onClone(*stored, DocumentType::debitNote);
               });
 }
 
@@ -129,12 +129,13 @@ void showRefundVouchers(const DocumentWork &work, const Invoice &note) {
             return AppError::showPlain(work.page, texts.returnNoRefundsMessage());
         auto *dialog = new DialogFrame(work.page, texts.actionPrintRefundVoucher(), 560);
         auto *table = new Table<Refund>(TableView::Header::None);
-        table->setColumns({{.share = 1, .cell = [=](const Refund &refund) {
-                                return TableCell(
-                                    refund.receiptNumber + "  ·  " +
-                                    AppFormatters::formatShortDate(refund.dateRefunded.startOfDay(Qt::UTC)) +
-                                    "  ·  " + money(note, refund.amount));
-                            }}});
+        table->setColumns(
+            {{.share = 1, .cell = [=](const Refund &refund) {
+                  return TableCell(
+                      refund.receiptNumber + "  ·  " +
+                      AppFormatters::formatShortDate(refund.dateRefunded.startOfDay(Qt::UTC)) + "  ·  " +
+                      AmountFormat::withSymbol(note.currencySymbol, refund.amount, SymbolGap::None));
+              }}});
         const auto action = [=](const Refund &refund, VoucherAction chosen) {
             return [=] {
                 dialog->close();

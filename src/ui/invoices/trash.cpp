@@ -1,5 +1,6 @@
 #include "ui/invoices/trash.h"
 
+#include "core/records/document_type.h"
 #include "core/sales/return_service.h"
 #include "ui/invoices/trash_dialog.h"
 #include "ui/widgets/controls/label.h"
@@ -9,8 +10,8 @@
 namespace {
 
 bool isSaleInForce(const Invoice &document) {
-    return !document.isDraft && (document.type == "Invoice" || document.type == "Receipt") &&
-           document.status != "declined";
+    return !document.isDraft && DocumentType::takesGoods(document.type) &&
+           document.status != DocumentStatus::declined;
 }
 
 bool hasStockLines(const Invoice &sale) {

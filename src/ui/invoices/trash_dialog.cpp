@@ -1,5 +1,6 @@
 #include "ui/invoices/trash_dialog.h"
 
+#include "core/records/document_type.h"
 #include "core/records/labels.h"
 #include "core/text/formatters.h"
 #include "ui/widgets/cards/notice.h"
@@ -10,7 +11,7 @@ constexpr int dialogWidth = 700;
 constexpr int highestTable = 400;
 
 TableCell documentCell(const Invoice &document, const QString &datePattern) {
-    const Tone tone = document.type == "Invoice" ? Tone::Grey : Tone::Amber;
+    const Tone tone = document.type == DocumentType::invoice ? Tone::Grey : Tone::Amber;
     const QString title = '#' + document.displayNumber() + " — " + document.customer.name;
     return TableCell({{Marks::text(title, {}, Weight::Bold)},
                       {Marks::text(AppFormatters::formatShortDate(document.date, datePattern),
@@ -46,7 +47,7 @@ TrashDialog::TrashDialog(const DocumentWork &list, const QList<Invoice> &trashed
 QList<RowAction> TrashDialog::actions(const Invoice &document) {
     const AppLocalizations &texts = AppLocalizations::of();
     RowAction back{texts.actionRestore(), "restore_from_trash", {}, Tone::Green};
-    if (document.type != "Credit Note" || document.isDraft)
+    if (document.type != DocumentType::creditNote || document.isDraft)
         back.run = [=, this] { restore(document); };
     return {back,
             {texts.actionDelete(), "delete_forever", [=, this] { permanentDelete(document); }, Tone::Red}};

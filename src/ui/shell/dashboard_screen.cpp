@@ -2,6 +2,7 @@
 
 #include "core/company/company_registry_service.h"
 #include "core/company/settings_service.h"
+#include "core/records/document_type.h"
 #include "ui/session/session.h"
 #include "ui/session/state_cells.h"
 #include "ui/shell/main_pages.h"
@@ -59,7 +60,8 @@ DashboardScreen::DashboardScreen(std::shared_ptr<int> page)
         if (!company.active)
             leave([this, company] { askCompanyChange(this, company.id, company.name); });
     });
-    connect(m_newInvoice, &QShortcut::activated, this, [this] { createDocumentOfType("Invoice"); });
+    connect(m_newInvoice, &QShortcut::activated, this,
+            [this] { createDocumentOfType(DocumentType::invoice); });
 
     const auto follow = [this](Cell<bool> &cell, bool FrameState::*member) {
         cell.follow(this, [this, member](bool on) {
@@ -105,7 +107,7 @@ void DashboardScreen::selectTab(int number) {
     if (number == *m_page)
         return;
     if (number == MainPage::Editor)
-        return createDocumentOfType("Invoice");
+        return createDocumentOfType(DocumentType::invoice);
     leave([this, number] { showPage(number); });
 }
 
@@ -122,7 +124,9 @@ void DashboardScreen::createDocumentOfType(const QString &type, bool quickBill) 
 }
 
 void DashboardScreen::convertQuotationToInvoice(const Invoice &quotation) {
-    openEditor({.cloneFrom = quotation, .cloneAsType = "Invoice", .convertingQuotationId = quotation.id});
+    openEditor({.cloneFrom = quotation,
+                .cloneAsType = DocumentType::invoice,
+                .convertingQuotationId = quotation.id});
 }
 
 void DashboardScreen::viewStatement(const QString &customerKey) {

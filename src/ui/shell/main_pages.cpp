@@ -1,5 +1,6 @@
 #include "ui/shell/main_pages.h"
 
+#include "core/records/document_type.h"
 #include "ui/editor/create_invoice_screen.h"
 #include "ui/invoices/invoice_management_screen.h"
 #include "ui/settings/accessibility_settings.h"
@@ -42,7 +43,7 @@ QWidget *documents(DashboardScreen &screen, const QString &type) {
                              const QString &as) { screen.cloneInvoice(document, as); },
         .onCreateDocument = [&screen](const QString &as,
                                       bool quickBill) { screen.createDocumentOfType(as, quickBill); }};
-    if (type == "Quotation")
+    if (type == DocumentType::quotation)
         callbacks.onConvertQuotation = [&screen](const Invoice &quotation) {
             screen.convertQuotationToInvoice(quotation);
         };
@@ -61,20 +62,20 @@ const std::vector<MainPage> &mainPages() {
              return new CreateInvoiceScreen(screen.editorArguments());
          }},
         {MainPage::Invoices, Main, "receipt_long", [] { return AppLocalizations::of().navInvoices(); },
-         always, [](DashboardScreen &screen) { return documents(screen, "Invoice"); }},
+         always, [](DashboardScreen &screen) { return documents(screen, DocumentType::invoice); }},
         {MainPage::Customers, Main, "people", [] { return AppLocalizations::of().navCustomers(); }, always,
          nullptr},
         {MainPage::Products, Main, "inventory_2", [] { return AppLocalizations::of().navProducts(); }, always,
          [](DashboardScreen &) -> QWidget * { return new ProductsStandIn; }},
         {MainPage::Quotations, More, "request_quote", [] { return AppLocalizations::of().navQuotations(); },
-         always, [](DashboardScreen &screen) { return documents(screen, "Quotation"); }},
+         always, [](DashboardScreen &screen) { return documents(screen, DocumentType::quotation); }},
         {MainPage::Receipts, More, "receipt", [] { return AppLocalizations::of().navReceipts(); }, always,
-         [](DashboardScreen &screen) { return documents(screen, "Receipt"); }},
+         [](DashboardScreen &screen) { return documents(screen, DocumentType::receipt); }},
         {MainPage::CreditNotes, More, "assignment_return",
          [] { return AppLocalizations::of().navCreditNotes(); }, withReturns,
-         [](DashboardScreen &screen) { return documents(screen, "Credit Note"); }},
+         [](DashboardScreen &screen) { return documents(screen, DocumentType::creditNote); }},
         {MainPage::DebitNotes, More, "note_add", [] { return AppLocalizations::of().navDebitNotes(); },
-         withReturns, [](DashboardScreen &screen) { return documents(screen, "Debit Note"); }},
+         withReturns, [](DashboardScreen &screen) { return documents(screen, DocumentType::debitNote); }},
         {MainPage::CashExchange, More, "currency_exchange",
          [] { return AppLocalizations::of().navServices(); },
          [](const FrameState &state) { return state.cashUpiExchangeEnabled; }, nullptr},

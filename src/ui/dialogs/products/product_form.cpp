@@ -323,13 +323,13 @@ void confirmSellingAtLoss(QWidget *context, const QString &currencySymbol, doubl
         return;
     }
     const AppLocalizations &texts = AppLocalizations::of();
-    AppError::confirm(
-        context,
-        {.title = texts.productMgmtSellingAtLossTitle(),
-         .message = texts.productMgmtSellingAtLossMessage(currencySymbol + AmountFormat::money(purchasePrice),
-                                                          currencySymbol + AmountFormat::money(salePrice)),
-         .confirmLabel = texts.actionSaveAnyway(),
-         .tone = Tone::Amber,
-         .cancelLabel = texts.actionCancel()},
-        std::move(goOn));
+    AppError::confirm(context,
+                      {.title = texts.productMgmtSellingAtLossTitle(),
+                       .message = texts.productMgmtSellingAtLossMessage(
+                           AmountFormat::withSymbol(currencySymbol, purchasePrice, SymbolGap::None),
+                           AmountFormat::withSymbol(currencySymbol, salePrice, SymbolGap::None)),
+                       .confirmLabel = texts.actionSaveAnyway(),
+                       .tone = Tone::Amber,
+                       .cancelLabel = texts.actionCancel()},
+                      std::move(goOn));
 }

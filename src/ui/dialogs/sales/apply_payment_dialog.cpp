@@ -1,5 +1,6 @@
 #include "ui/dialogs/sales/apply_payment_dialog.h"
 
+#include "core/records/document_type.h"
 #include "core/records/labels.h"
 #include "core/sales/payment_service.h"
 #include "core/text/amount_format.h"
@@ -37,7 +38,8 @@ QHBoxLayout *pair(QWidget *first, QWidget *second) {
 
 QString titleOf(const Invoice &document) {
     const AppLocalizations &texts = AppLocalizations::of();
-    return document.status == "declined" ? texts.paymentDialogHistoryTitle() : texts.actionRecordPayment();
+    return document.status == DocumentStatus::declined ? texts.paymentDialogHistoryTitle()
+                                                       : texts.actionRecordPayment();
 }
 
 } // namespace
@@ -57,7 +59,7 @@ ApplyPaymentDialog::ApplyPaymentDialog(QWidget *page, const Invoice &document,
     : DialogFrame(page, titleOf(document), widest),
       m_document(document),
       m_total(document.total()),
-      m_readOnly(document.status == "declined"),
+      m_readOnly(document.status == DocumentStatus::declined),
       m_onChanged(std::move(onChanged)) {
     const AppLocalizations &texts = AppLocalizations::of();
     setIcon("payments", Tone::Blue);
@@ -304,5 +306,5 @@ void ApplyPaymentDialog::remove(const InvoicePayment &payment) {
 }
 
 QString ApplyPaymentDialog::money(double amount) const {
-    return m_document.currencySymbol + ' ' + AmountFormat::money(amount);
+    return AmountFormat::withSymbol(m_document.currencySymbol, amount);
 }

@@ -1,5 +1,6 @@
 #include "ui/dialogs/sales/invoice_details.h"
 
+#include "core/records/document_type.h"
 #include "core/records/labels.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
@@ -21,13 +22,10 @@ namespace {
 
 constexpr int dialogWidth = 648;
 
-QString money(const Invoice &invoice, double amount) {
-    return invoice.currencySymbol + ' ' + AmountFormat::money(amount);
-}
-
 /// The minus stands before the currency.
 QString signedMoney(const Invoice &invoice, double amount) {
-    return amount < 0 ? '-' + money(invoice, -amount) : money(invoice, amount);
+    return amount < 0 ? '-' + AmountFormat::withSymbol(invoice.currencySymbol, -amount)
+                      : AmountFormat::withSymbol(invoice.currencySymbol, amount);
 }
 
 QString titleOf(const Invoice &invoice) {
@@ -56,10 +54,13 @@ struct Sum {
 QList<Sum> sumsOf(const Invoice &invoice) {
     const InvoiceTotals totals = invoice.totals();
     const bool discounted = totals.totalDiscount > 0;
-    QList<Sum> sums{{"Subtotal:", money(invoice, discounted ? totals.grossSubtotal : totals.subtotal)}};
+    QList<Sum> sums{
+        {"Subtotal:", AmountFormat::withSymbol(invoice.currencySymbol,
+                                               discounted ? totals.grossSubtotal : totals.subtotal)}};
     if (discounted)
-        sums.append({"Discount:", '-' + money(invoice, totals.taxableDiscount())});
-    sums.append({taxLabel(invoice), money(invoice, totals.tax)});
+        sums.append(
+            {"Discount:", '-' + AmountFormat::withSymbol(invoice.currencySymbol, totals.taxableDiscount())});
+    sums.append({taxLabel(invoice), AmountFormat::withSymbol(invoice.currencySymbol, totals.tax)});
     for (const AdditionalCost &cost : invoice.additionalCosts)
         sums.append(
             {(cost.label.isEmpty() ? "Extra Cost" : cost.label) + ':', signedMoney(invoice, cost.amount)});
@@ -67,16 +68,16 @@ QList<Sum> sumsOf(const Invoice &invoice) {
         const bool percent = invoice.invoiceDiscountType == InvoiceDiscountType::percent;
         sums.append({percent ? "Extra Discount (" + Numbers::toFixed(invoice.invoiceDiscountValue, 1) + "%):"
                              : QString("Extra Discount:"),
-                     '-' + money(invoice, totals.invoiceDiscountAmount)});
+                     '-' + AmountFormat::withSymbol(invoice.currencySymbol, totals.invoiceDiscountAmount)});
     }
-    sums.append({"Total:", money(invoice, totals.total())});
+    sums.append({"Total:", AmountFormat::withSymbol(invoice.currencySymbol, totals.total())});
     return sums;
 }
 
 TableCell itemCell(const Invoice &invoice, const InvoiceItem &item) {
     QList<QList<Mark>> lines{{Marks::text(item.product.name + " x" + exactNumber(item.quantity))}};
     if (const double discount = item.totalDiscount(); discount > 0) {
-        QString text = "Discount: -" + money(invoice, discount);
+        QString text = "Discount: -" + AmountFormat::withSymbol(invoice.currencySymbol, discount);
         if (item.discountIsPercent)
             text += " (" + exactNumber(item.discount) + "%)";
         lines.append({Marks::text(text, &QvPalette::mutedText, Weight::Regular, Text::Small)});
@@ -112,10 +113,11 @@ QList<ListEntry> voucherEntries(const Invoice &note, const NotesOfDocument &note
     for (const Refund &refund : note.refunds) {
         const bool divided = !entries.isEmpty();
         if (note.refunds.size() > 1)
-            entries.append({.text = refund.receiptNumber + "  ·  " + note.currencySymbol +
-                                    AmountFormat::money(refund.amount),
-                            .enabled = false,
-                            .divided = divided});
+            entries.append(
+                {.text = refund.receiptNumber + "  ·  " +
+                         AmountFormat::withSymbol(note.currencySymbol, refund.amount, SymbolGap::None),
+                 .enabled = false,
+                 .divided = divided});
         const auto action = [&](VoucherAction chosen) {
             return [=, run = notes.onVoucherAction] { run(note, refund, chosen); };
         };
@@ -130,7 +132,7 @@ QString noteLine(const Invoice &note) {
     QStringList parts{AppFormatters::formatShortDate(note.date)};
     if (const QString reason = note.returnReason.value_or(QString()); !reason.isEmpty())
         parts.append(returnReasonLabel(texts, reason));
-    if (note.type == "Credit Note" && note.creditSettlement)
+    if (note.type == DocumentType::creditNote && note.creditSettlement)
         parts.append(creditSettlementLabel(texts, *note.creditSettlement));
     return parts.join(" · ");
 }
@@ -181,12 +183,12 @@ private:
 
     void addHead() {
         const AppLocalizations &texts = AppLocalizations::of();
-        if (m_invoice.status == "declined")
+        if (m_invoice.status == DocumentStatus::declined)
             content()->addWidget(new Label("DECLINED", Text::Body, Weight::Bold, Tone::Red));
         content()->addWidget((new Label("Customer: " + m_invoice.customer.name))->wrapped());
         content()->addWidget(new Label("Date: " + AppFormatters::formatShortDate(m_invoice.date)));
         if (const QString number = m_invoice.originalInvoiceNumber.value_or(QString()); !number.isEmpty()) {
-            const QString text = m_invoice.originalDocumentType == "Receipt"
+            const QString text = m_invoice.originalDocumentType == DocumentType::receipt
                                      ? texts.returnAgainstReceiptFull(number)
                                      : texts.returnAgainstInvoiceFull(number);
             addRow({new Label(text, Text::Body, Weight::Bold, &QvPalette::primary),
@@ -205,8 +207,10 @@ private:
             {{.share = 1,
               .cell = [invoice = m_invoice](const InvoiceItem &item) { return itemCell(invoice, item); }},
              {.width = 120,
-              .cell = [invoice = m_invoice](
-                          const InvoiceItem &item) { return Marks::amount(money(invoice, item.total())); },
+              .cell =
+                  [invoice = m_invoice](const InvoiceItem &item) {
+                      return Marks::amount(AmountFormat::withSymbol(invoice.currencySymbol, item.total()));
+                  },
               .alignment = Qt::AlignRight}});
         table->setRowHeight(Height::small);
         table->setFocusPolicy(Qt::NoFocus);
@@ -217,13 +221,14 @@ private:
 
     void addNote(const Invoice &note) {
         const AppLocalizations &texts = AppLocalizations::of();
-        const bool credit = note.type == "Credit Note";
+        const bool credit = note.type == DocumentType::creditNote;
         const QString type = credit ? texts.docTypeCreditNote() : texts.docTypeDebitNote();
         QList<QWidget *> row{new Label(type + " #" + note.displayNumber()),
                              copyButton(m_page, note.displayNumber(), texts.returnCopyNoteNumberTooltip(),
                                         texts.returnNoteNumberCopiedMessage()),
                              nullptr,
-                             new Label((credit ? QString("−") : QString("+")) + money(note, note.total()),
+                             new Label((credit ? QString("−") : QString("+")) +
+                                           AmountFormat::withSymbol(note.currencySymbol, note.total()),
                                        Text::Body, Weight::Bold, credit ? Tone::Amber : Tone::Green)};
         row.append(new MenuButton(
             Button::Kind::Icon, texts.returnNotePdfTooltip(), "picture_as_pdf", [note, page = m_page] {

@@ -1,5 +1,6 @@
 #include "ui/editor/customer/customer_balance.h"
 
+#include "core/records/document_type.h"
 #include "core/sales/invoice_service.h"
 #include "core/sales/return_service.h"
 #include "ui/editor/form_binding.h"
@@ -16,7 +17,7 @@ void CustomerBalance::follow() {
     const EditorForm &form = m_model->form();
     std::optional<Question> question;
     if (form.selectedCustomer && !form.selectedCustomer->id.trimmed().isEmpty() &&
-        form.invoiceType == "Invoice")
+        form.invoiceType == DocumentType::invoice)
         question = {*form.selectedCustomer, form.currencyCode, form.invoiceDate,
                     m_model->state().editingInvoice};
     if (question == m_question)

@@ -1,5 +1,6 @@
 #include "ui/editor/lines/line_rows.h"
 
+#include "core/records/document_type.h"
 #include "core/sales/credit_note_rules.h"
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
@@ -28,7 +29,9 @@ Mark detail(const QString &label, const QString &value, Shade shade = {}) {
 
 QList<Mark> priceMarks(const InvoiceItem &item, const EditorState &state) {
     const Product &product = item.product;
-    const auto money = [&](double amount) { return state.form.currencySymbol + AmountFormat::money(amount); };
+    const auto money = [&](double amount) {
+        return AmountFormat::withSymbol(state.form.currencySymbol, amount, SymbolGap::None);
+    };
     QList<Mark> marks{item.unitPrice ? detail("Price", money(*item.unitPrice) + " *", Tone::Amber)
                                      : detail("Price", money(product.price))};
     const bool perItemTax = state.form.taxEnabled && state.form.perItemTax;
@@ -43,7 +46,9 @@ QList<Mark> priceMarks(const InvoiceItem &item, const EditorState &state) {
 }
 
 QList<Mark> discountMarks(const InvoiceItem &item, const EditorState &state) {
-    const auto money = [&](double amount) { return state.form.currencySymbol + AmountFormat::money(amount); };
+    const auto money = [&](double amount) {
+        return AmountFormat::withSymbol(state.form.currencySymbol, amount, SymbolGap::None);
+    };
     QList<Mark> marks;
     if (state.settings.columnsConfig.defaultDiscount || item.discount > 0) {
         const QString discount = item.discountIsPercent
@@ -90,7 +95,7 @@ TableCell lineCell(const InvoiceItem &item, int index, const EditorState &state,
         details.append(detail(label.isEmpty() ? "Qty" : label, quantityText(item)));
     }
     details += discountMarks(item, state);
-    if (state.form.invoiceType == "Credit Note") {
+    if (state.form.invoiceType == DocumentType::creditNote) {
         if (state.form.againstInvoice)
             details.append(detail(texts.returnColLeft(),
                                   Quantities::text(quantityLeft(*state.form.againstInvoice,
@@ -112,7 +117,7 @@ TableCell lineCell(const InvoiceItem &item, int index, const EditorState &state,
 }
 
 TableCell lineAmountCell(const InvoiceItem &item, const EditorState &state) {
-    return Marks::text(state.form.currencySymbol + ' ' + AmountFormat::money(item.total()), {}, Weight::Bold,
+    return Marks::text(AmountFormat::withSymbol(state.form.currencySymbol, item.total()), {}, Weight::Bold,
                        Text::Heading)
         .uncut();
 }

@@ -76,7 +76,7 @@ void ProductSearch::paintRow(QPainter &painter, const QRect &row, const FoundPro
 
     text.translate(0, first);
     text.setHeight(second);
-    QString line = m_model->form().currencySymbol + AmountFormat::money(product.price) +
+    QString line = AmountFormat::withSymbol(m_model->form().currencySymbol, product.price, SymbolGap::None) +
                    "  ·  Stock: " + QString::number(product.stock);
     if (const QString code = product.hsncode.trimmed(); !code.isEmpty())
         line += "  ·  HSN " + code;

@@ -1,5 +1,6 @@
 #include "ui/editor/notes/corrected_document_field.h"
 
+#include "core/records/document_type.h"
 #include "core/sales/invoice_service.h"
 #include "ui/editor/form_binding.h"
 #include "ui/editor/notes/note_rules.h"
@@ -14,7 +15,7 @@ namespace {
 QList<ListEntry> invoicesOf(Database &db, const QString &customerId, const QString &search) {
     QList<ListEntry> entries;
     for (const Invoice &invoice : InvoiceService::getInvoicesPaginated(
-             db, {.type = "Invoice", .customerId = customerId, .search = search.trimmed()}))
+             db, {.type = DocumentType::invoice, .customerId = customerId, .search = search.trimmed()}))
         if (!invoice.isDraft)
             entries.append({.text = referenceText(invoice), .value = invoice.id});
     return entries;
@@ -34,8 +35,8 @@ void CorrectedDocumentField::follow() {
     const AppLocalizations &texts = AppLocalizations::of();
     const EditorState &state = m_model->state();
     const std::optional<Invoice> &corrected = state.form.againstInvoice;
-    setLabel(corrected && corrected->type == "Receipt" ? texts.returnAgainstReceiptLabel()
-                                                       : texts.returnAgainstInvoiceLabel());
+    setLabel(corrected && corrected->type == DocumentType::receipt ? texts.returnAgainstReceiptLabel()
+                                                                   : texts.returnAgainstInvoiceLabel());
     setFixed(state.isCorrectedFixed);
     m_clear->setVisible(corrected && !isFixed());
     setEndIcon(corrected || isFixed() ? "" : "expand_more");
@@ -74,7 +75,7 @@ void CorrectedDocumentField::take(const QString &id) {
         [this](const std::optional<CorrectedSale> &sale) {
             if (!sale)
                 return;
-            if (m_model->form().invoiceType == "Debit Note")
+            if (m_model->form().invoiceType == DocumentType::debitNote)
                 return m_model->edit([&](EditorState &state) { state.form.againstInvoice = sale->document; });
             bool isLeft = false;
             m_model->edit([&](EditorState &state) { isLeft = takeBack(state, *sale); });

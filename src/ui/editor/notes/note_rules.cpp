@@ -1,6 +1,7 @@
 #include "ui/editor/notes/note_rules.h"
 
 #include "core/products/product_service.h"
+#include "core/records/document_type.h"
 #include "core/sales/credit_note_rules.h"
 #include "core/sales/invoice_service.h"
 #include "core/sales/return_service.h"
@@ -20,7 +21,8 @@ std::optional<CorrectedSale> CorrectedSale::read(Database &db, const QString &id
         .document = *document,
         .returned = ReturnService::getReturnedQtyByLine(db, id),
         .hasOtherCreditNote = std::ranges::any_of(
-            notes, [&](const Invoice &note) { return note.type == "Credit Note" && note.id != noteId; }),
+            notes,
+            [&](const Invoice &note) { return note.type == DocumentType::creditNote && note.id != noteId; }),
         .productMetadata = ProductService::getProductMetadataForIds(db, products)};
 }
 
@@ -47,11 +49,12 @@ void clearCorrected(EditorState &state) {
 
 bool canReduceInvoice(const EditorForm &form) {
     const std::optional<Invoice> &corrected = form.againstInvoice;
-    return corrected && corrected->type == "Invoice" && corrected->outstandingBalance() > zeroAmount;
+    return corrected && corrected->type == DocumentType::invoice &&
+           corrected->outstandingBalance() > zeroAmount;
 }
 
 QString referenceText(const Invoice &document) {
     return '#' + document.displayNumber() + "  ·  " +
-           AppFormatters::formatShortDate(document.date, "dd/MM/yyyy") + "  ·  " + document.currencySymbol +
-           AmountFormat::money(document.total());
+           AppFormatters::formatShortDate(document.date, "dd/MM/yyyy") + "  ·  " +
+           AmountFormat::withSymbol(document.currencySymbol, document.total(), SymbolGap::None);
 }

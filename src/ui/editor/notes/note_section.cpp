@@ -1,5 +1,6 @@
 #include "ui/editor/notes/note_section.h"
 
+#include "core/records/document_type.h"
 #include "core/records/labels.h"
 #include "core/text/amount_format.h"
 #include "ui/dialogs/sales/payment_methods.h"
@@ -50,15 +51,15 @@ void addSettlement(QVBoxLayout *rows, EditorModel *model) {
         using enum CreditSettlement;
         const AppLocalizations &texts = AppLocalizations::of();
         const EditorForm &form = model->form();
-        field->setVisible(form.invoiceType == "Credit Note");
+        field->setVisible(form.invoiceType == DocumentType::creditNote);
         QList<ListEntry> entries{
             {.text = texts.returnSettlementKeepCredit(), .value = QVariant::fromValue(customerCredit)},
             {.text = texts.returnSettlementRefundNow(), .value = QVariant::fromValue(refund)}};
         const bool canReduce = canReduceInvoice(form);
         if (canReduce)
             entries.prepend(
-                {.text = texts.returnSettlementReduceInvoice(
-                     form.currencySymbol + AmountFormat::money(form.againstInvoice->outstandingBalance())),
+                {.text = texts.returnSettlementReduceInvoice(AmountFormat::withSymbol(
+                     form.currencySymbol, form.againstInvoice->outstandingBalance(), SymbolGap::None)),
                  .value = QVariant::fromValue(reduceInvoice)});
         field->setEntries(entries);
         const bool isGone = form.settlement == reduceInvoice && !canReduce;
@@ -78,7 +79,8 @@ void addRefundMethod(QVBoxLayout *rows, EditorModel *model) {
         field, model, [](auto &form) -> auto & { return form.refundMethod; });
     FormBinding::follow(field, model, [=] {
         const EditorForm &form = model->form();
-        field->setVisible(form.invoiceType == "Credit Note" && form.settlement == CreditSettlement::refund);
+        field->setVisible(form.invoiceType == DocumentType::creditNote &&
+                          form.settlement == CreditSettlement::refund);
     });
 }
 

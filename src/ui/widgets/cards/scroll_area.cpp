@@ -3,7 +3,6 @@
 #include "ui/theme/sizes.h"
 
 #include <QApplication>
-#include <QPointer>
 
 ScrollArea::ScrollArea(QWidget *content, QWidget *parent) : QScrollArea(parent) {
     setWidget(content);
@@ -11,11 +10,12 @@ ScrollArea::ScrollArea(QWidget *content, QWidget *parent) : QScrollArea(parent) 
     setFocusPolicy(Qt::NoFocus);
     setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     content->setAutoFillBackground(false);
-    // The keyboard moves on while the content is being deleted, too.
-    connect(qApp, &QApplication::focusChanged, this, [here = QPointer(this)](QWidget *before, QWidget *now) {
-        if (here)
-            here->follow(before, now);
-    });
+    connect(qApp, &QApplication::focusChanged, this, &ScrollArea::follow);
+}
+
+// The keyboard moves on while the content is being deleted, too.
+ScrollArea::~ScrollArea() {
+    disconnect(qApp, &QApplication::focusChanged, this, &ScrollArea::follow);
 }
 
 // A pressed button has to stay under the pointer, and who comes back to the window finds it as it was.

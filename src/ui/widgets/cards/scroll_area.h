@@ -7,6 +7,7 @@
 class ScrollArea : public QScrollArea {
 public:
     explicit ScrollArea(QWidget *content, QWidget *parent = nullptr);
+    ~ScrollArea() override;
 
 private:
     void follow(QWidget *before, QWidget *now);
