@@ -3,6 +3,7 @@
 #include "core/text/app_date.h"
 #include "papers.h"
 #include "pictures.h"
+#include "side_by_side.h"
 #include "test_catalogue.h"
 #include "ui/theme/theme.h"
 
@@ -10,10 +11,25 @@
 #include <QCommandLineParser>
 #include <QDir>
 #include <QTemporaryDir>
+#include <QThread>
 
 #include <cstdio>
 
 namespace {
+
+/// What the command line asks for.
+struct Order {
+    QString folder;
+    QString name;
+    QStringList languages;
+    QStringList themes;
+};
+
+/// One file to draw.
+struct Shot {
+    QString name;
+    std::function<bool()> draw;
+};
 
 void settle() {
     do
@@ -36,10 +52,48 @@ bool draw(const Picture &picture, QSize size, const QString &file) {
     return saved;
 }
 
+QList<Shot> shotsOf(const Picture &picture, const QString &folder, const QString &language,
+                    const QString &theme) {
+    const auto shot = [&](QSize size, const QString &ending) {
+        const QString name = picture.name + (language == "en" ? "" : '-' + language) + '-' + theme + ending;
+        return Shot{name, [=] {
+                        AppLocalizations::use(language == "hi" ? TestCatalogue::of()
+                                                               : lookupAppLocalizations(language));
+                        Theme::setDark(theme == "dark");
+                        return draw(picture, size, folder + '/' + name + ".png");
+                    }};
+    };
+    QList<Shot> shots{shot(picture.size, "")};
+    if (picture.alsoSmall)
+        shots.append(shot({600, 400}, "-small"));
+    return shots;
+}
+
+QList<Shot> shotsOf(const Order &order) {
+    QList<Shot> shots;
+    for (const Paper &paper : papers())
+        if (paper.name.startsWith(order.name))
+            shots.append({paper.name, [=] { return drawPaper(paper, order.folder); }});
+    for (const Picture &picture : pictures())
+        if (QString(picture.name).startsWith(order.name))
+            for (const QString &language : order.languages)
+                for (const QString &theme : order.themes)
+                    shots += shotsOf(picture, order.folder, language, theme);
+    return shots;
+}
+
+bool drawInNewInstallation(const Shot &shot) {
+    const QTemporaryDir data;
+    Folders::setRoot(data.path());
+    Theme::install();
+    QvMotion::setReduced(true);
+    return shot.draw();
+}
+
 } // namespace
 
-/// Writes a PNG of every page, in light and dark, in English and in long texts of other scripts, and the
-/// printed papers.
+/// Writes a PNG of every page, in light and dark and in several languages, and the printed papers. Each is
+/// drawn by a process of its own, so that none sees what another has left behind.
 int main(int argc, char **argv) {
     if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
         qputenv("QT_QPA_PLATFORM", "offscreen");
@@ -48,41 +102,33 @@ int main(int argc, char **argv) {
     options.setApplicationDescription("Writes a picture of every page.");
     options.addHelpOption();
     options.addOptions(
-        {{"name", "Only pages whose name begins so.", "name"}, {"language", "Only en or hi.", "language"}});
+        {{"name", "Only pages whose name begins so.", "name"},
+         {"language", "The languages, with commas between them.", "codes", "en,hi"},
+         {"theme", "The themes.", "themes", "light,dark"},
+         {"jobs", "How many are drawn at once.", "number", QString::number(QThread::idealThreadCount())},
+         {"only", "Only this one, and in this process: \"terms-dark\".", "picture"}});
     options.addPositionalArgument("folder", "Where the pictures go.");
     options.process(app);
-    const QString folder = options.positionalArguments().value(0, "page_pictures");
-    const QString name = options.value("name");
-    const QString language = options.value("language");
-
-    const QTemporaryDir data;
-    Folders::setRoot(data.path());
+    const Order order{.folder = options.positionalArguments().value(0, "page_pictures"),
+                      .name = options.value("name"),
+                      .languages = options.value("language").split(','),
+                      .themes = options.value("theme").split(',')};
     AppDate::setNow(QDateTime(QDate(2026, 11, 26), QTime(11, 42), Qt::UTC));
-    Theme::install();
-    QvMotion::setReduced(true);
-    QDir().mkpath(folder);
+    QDir().mkpath(order.folder);
 
-    bool allSaved = true;
-    for (const Paper &paper : papers())
-        if (paper.name.startsWith(name))
-            allSaved &= drawPaper(paper, folder);
-    for (const bool hindi : {false, true}) {
-        if (!language.isEmpty() && language != (hindi ? "hi" : "en"))
-            continue;
-        AppLocalizations::use(hindi ? TestCatalogue::of() : lookupAppLocalizations("en"));
-        for (const bool dark : {false, true}) {
-            Theme::setDark(dark);
-            for (const Picture &picture : pictures()) {
-                if (!QString(picture.name).startsWith(name))
-                    continue;
-                const QString file =
-                    QString("%1/%2%3%4")
-                        .arg(folder, picture.name, hindi ? "-hi" : "", dark ? "-dark" : "-light");
-                allSaved &= draw(picture, picture.size, file + ".png");
-                if (picture.alsoSmall)
-                    allSaved &= draw(picture, {600, 400}, file + "-small.png");
-            }
-        }
+    QList<QStringList> runs;
+    for (const Shot &shot : shotsOf(order)) {
+        if (shot.name == options.value("only"))
+            return drawInNewInstallation(shot) ? 0 : 1;
+        runs.append(app.arguments().mid(1) << "--only" << shot.name);
     }
-    return allSaved ? 0 : 1;
+    if (runs.isEmpty() || options.isSet("only")) {
+        std::fprintf(stderr, "There is no such picture.\n");
+        return 2;
+    }
+    const QList<QStringList> failed =
+        runSideBySide(app.applicationFilePath(), runs, options.value("jobs").toInt());
+    for (const QStringList &arguments : failed)
+        std::fprintf(stderr, "Failed: %s\n", qPrintable(arguments.last()));
+    return failed.isEmpty() ? 0 : 1;
 }

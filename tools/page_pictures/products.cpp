@@ -1,4 +1,5 @@
 #include "core/company/settings_service.h"
+#include "core/storage/folders.h"
 #include "pictures.h"
 #include "platform/platform_stand_in.h"
 #include "ui/dialogs/products/new_product_dialog.h"
@@ -69,7 +70,7 @@ QWidget *fieldSwitches(const Columns &columns) {
 }
 
 const QString &photoOfApples() {
-    static const QString path = QDir::temp().filePath("apples.png");
+    static const QString path = QDir(Folders::documents()).filePath("apples.png");
     QImage photo(600, 400, QImage::Format_RGB32);
     photo.fill(QColor(214, 203, 180));
     QPainter painter(&photo);

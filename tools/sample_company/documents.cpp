@@ -56,11 +56,11 @@ void SampleShop::addDocuments() {
 
 void SampleShop::addDocument(int number) {
     using enum Story;
-    static constexpr Story month[] = {
-        Paid,      Quotation,  Open, Receipt,   CreditNote, QuotationSold, PartlyPaid, Draft,
-        DebitNote, Paid,       Paid, PaidLater, Receipt,    Voided,        Paid,       CreditNote,
-        PaidLater, Quotation,  Paid, Trashed,   Paid,       Abroad,        Paid,       Receipt,
-        PaidLater, CreditNote, Paid, PaidLater, Paid,       PartlyPaid};
+    static constexpr Story month[] = {Paid,       Quotation,  Open,  Receipt,    CreditNote, QuotationSold,
+                                      PartlyPaid, DebitNote,  Draft, Paid,       Paid,       PaidLater,
+                                      Receipt,    Voided,     Paid,  CreditNote, PaidLater,  Quotation,
+                                      Paid,       Trashed,    Paid,  Abroad,     Paid,       Receipt,
+                                      PaidLater,  CreditNote, Paid,  PaidLater,  Paid,       PartlyPaid};
     // Whatever the size of the shop, it ends with the smallest and the largest sale, something overdue,
     // something due today and something paid today.
     static constexpr Story last[] = {Receipt, PartlyPaid, Open, Open, Paid};
@@ -82,7 +82,7 @@ void SampleShop::tell(Story story, int left) {
     default:
         break;
     }
-    Invoice sale = newSale(story == Story::Receipt ? "Receipt" : "Invoice");
+    Invoice sale = newSale(story == Story::Receipt ? DocumentType::receipt : DocumentType::invoice);
     if (left <= 5)
         sale.customer = m_customers[std::min(8 * left - 5, int(m_customers.size()) - 1)];
     if (left == 5)
@@ -198,13 +198,14 @@ void SampleShop::payWithCredit(const Invoice &sale) {
 }
 
 void SampleShop::quote() {
-    Invoice quotation = newSale("Quotation");
+    Invoice quotation = newSale(DocumentType::quotation);
     if (const int state = random(5); state < 3) {
-        static constexpr const char *states[] = {"sent", "accepted", "declined"};
+        static constexpr const char *states[] = {DocumentStatus::sent, DocumentStatus::accepted,
+                                                 DocumentStatus::declined};
         quotation.status = states[state];
     }
     InvoiceService::insertInvoice(m_db, quotation);
-    if (quotation.status != "declined")
+    if (quotation.status != DocumentStatus::declined)
         m_quotations.append(quotation);
 }
 
@@ -212,7 +213,7 @@ void SampleShop::sellQuoted() {
     if (m_quotations.isEmpty())
         return tell(Story::Paid, m_company.documents);
     const Invoice quotation = m_quotations.takeLast();
-    Invoice sale = newDocument("Invoice", quotation.customer);
+    Invoice sale = newDocument(DocumentType::invoice, quotation.customer);
     sale.items = quotation.items;
     for (InvoiceItem &item : sale.items)
         item.id = id();
@@ -228,7 +229,7 @@ void SampleShop::takeBack() {
     const Invoice sale = m_sales.takeAt(random(int(m_sales.size())));
     if (sale.isDraft)
         return tell(Story::Paid, m_company.documents);
-    Invoice note = newDocument("Credit Note", sale.customer);
+    Invoice note = newDocument(DocumentType::creditNote, sale.customer);
     note.taxMode = sale.taxMode;
     note.currencyCode = sale.currencyCode;
     note.currencySymbol = sale.currencySymbol;
@@ -260,7 +261,7 @@ void SampleShop::chargeMore() {
     if (m_sales.isEmpty() || m_sales.last().isDraft)
         return tell(Story::Paid, m_company.documents);
     const Invoice sale = m_sales.last();
-    Invoice note = newDocument("Debit Note", sale.customer);
+    Invoice note = newDocument(DocumentType::debitNote, sale.customer);
     note.originalInvoiceId = sale.id;
     note.originalInvoiceNumber = sale.invoiceNumber;
     note.originalInvoiceDate = sale.date;

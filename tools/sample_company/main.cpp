@@ -1,3 +1,4 @@
+#include "core/accounts/user_service.h"
 #include "core/storage/company_file.h"
 #include "core/text/app_date.h"
 #include "sample_company.h"
@@ -5,8 +6,32 @@
 #include <QCommandLineParser>
 #include <QCoreApplication>
 #include <QFileInfo>
+#include <QRandomGenerator>
 
 #include <cstdio>
+
+namespace {
+
+QString randomPassword() {
+    const QString letters = "abcdefghjkmnpqrstuvwxyz23456789";
+    QString password;
+    while (password.size() < 12)
+        password += letters[QRandomGenerator::system()->bounded(letters.size())];
+    return password;
+}
+
+void addAccounts(Database &db) {
+    const QString owner = randomPassword();
+    const QString clerk = randomPassword();
+    db.transaction([&] {
+        UserService::claimAccount(db, "owner", owner);
+        UserService::insertUser(db, {.id = "user-002", .username = "clerk", .password = clerk});
+    });
+    std::printf("Administrator: owner, password %s\nOrdinary user: clerk, password %s\n", qPrintable(owner),
+                qPrintable(clerk));
+}
+
+} // namespace
 
 /// Writes the file of a company to try the program with.
 int main(int argc, char **argv) {
@@ -32,8 +57,9 @@ int main(int argc, char **argv) {
     try {
         const QDateTime now(today->date(), QTime(18, 30), Qt::UTC);
         AppDate::setNow(now);
-        fillSampleCompany(*openCompanyFile(file),
-                          {.documents = documents, .seed = options.value("seed").toUInt(), .now = now});
+        const auto db = openCompanyFile(file);
+        fillSampleCompany(*db, {.documents = documents, .seed = options.value("seed").toUInt(), .now = now});
+        addAccounts(*db);
     } catch (const std::exception &failure) {
         std::fprintf(stderr, "%s\n", failure.what());
         return 1;

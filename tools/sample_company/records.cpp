@@ -39,7 +39,7 @@ void SampleShop::addCompany() {
           SettingKey::showBankDetails, SettingKey::showUpiQr})
         setSetting(m_db, on, true);
     setSetting(m_db, SettingKey::amountSeparator, AmountSeparator::indian);
-    setSetting(m_db, SettingKey::rupeeSymbol, "₹");
+    setSetting(m_db, SettingKey::rupeeSymbol, "symbol");
     setSetting(m_db, SettingKey::upiIds, {{.label = "Counter", .id = "sunrise@example", .isDefault = true}});
     setSetting(m_db, SettingKey::bankAccounts,
                {{.label = "Current account",

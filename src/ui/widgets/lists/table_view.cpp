@@ -3,6 +3,7 @@
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
 #include "ui/widgets/controls/toggles.h"
+#include "ui/widgets/lists/column_widths.h"
 #include "ui/widgets/lists/table_accessible.h"
 #include "ui/widgets/overlays/menu.h"
 
@@ -23,8 +24,6 @@ constexpr int tickSide = 18;
 constexpr int leastPadding = 7;
 constexpr int tickedBar = 3;
 constexpr int widestSlot = 40;
-/// A column of texts never gets narrower.
-constexpr int leastShare = 48;
 
 qreal lineHeight(const QList<Mark> &line) {
     qreal height = 0;
@@ -249,16 +248,14 @@ int TableView::cellHeight(const TableCell &cell, int width) const {
 }
 
 void TableView::layOutColumns() {
-    struct Wish {
-        qreal least = 0;
-        qreal whole = 0;
-    };
-
-    QList<Wish> wishes(m_spans.size());
+    QList<ColumnWish> wishes(m_spans.size());
     for (int i = 0; i < m_spans.size(); ++i) {
         const Column &column = m_columns[m_spans[i].column];
         const qreal title = titleWidth(column.title) + 2 * Gap::inner;
-        wishes[i] = {column.share ? 0 : std::min(title, 2.0 * column.width), title};
+        wishes[i] = {.width = column.width,
+                     .share = column.share,
+                     .least = column.share ? 0 : std::min(title, 2.0 * column.width),
+                     .whole = title};
     }
     for (const LaidRow &row : m_rows)
         for (int i = 0; i < m_spans.size(); ++i) {
@@ -273,60 +270,13 @@ void TableView::layOutColumns() {
     m_slots += buttons;
     m_actionsWidth = m_actions.width;
 
-    const int left = m_id ? tickColumn : Gap::tight;
-    int free = width() - left - (m_actionsWidth ? m_actionsWidth : Gap::tight);
-    int shares = 0;
+    int x = m_id ? tickColumn : Gap::tight;
+    const QList<int> widths =
+        columnWidths(wishes, width() - x - (m_actionsWidth ? m_actionsWidth : Gap::tight));
     for (int i = 0; i < m_spans.size(); ++i) {
-        const Column &column = m_columns[m_spans[i].column];
-        m_spans[i].width = column.share ? 0 : std::max(column.width, int(std::ceil(wishes[i].least)));
-        free -= m_spans[i].width;
-        shares += column.share;
-    }
-    // A column whose content needs more than its share takes it from the others: always when it can't be cut,
-    // and for a short text while there is room.
-    const auto distribute = [&](bool shortTexts) {
-        int rest = free;
-        int restShares = shares;
-        QList<bool> settled(m_spans.size());
-        for (bool again = true; again;) {
-            again = false;
-            for (int i = 0; i < m_spans.size(); ++i) {
-                const int share = m_columns[m_spans[i].column].share;
-                if (!share || settled[i])
-                    continue;
-                const qreal fair = qreal(rest) * share / restShares;
-                const qreal whole = std::ceil(wishes[i].whole);
-                qreal needed = std::max<qreal>(std::ceil(wishes[i].least), leastShare);
-                if (shortTexts && whole <= 1.5 * free * share / shares)
-                    needed = std::max(needed, whole);
-                if (needed <= fair)
-                    continue;
-                m_spans[i].width = int(needed);
-                rest -= m_spans[i].width;
-                restShares -= share;
-                settled[i] = true;
-                again = restShares > 0;
-            }
-        }
-        int given = 0;
-        int givenShares = 0;
-        for (int i = 0; i < m_spans.size(); ++i) {
-            const int share = m_columns[m_spans[i].column].share;
-            if (!share || settled[i])
-                continue;
-            givenShares += share;
-            m_spans[i].width = rest * givenShares / restShares - given;
-            given += m_spans[i].width;
-        }
-        return rest >= 0;
-    };
-    if (shares && !distribute(true))
-        distribute(false);
-
-    int x = left;
-    for (Span &span : m_spans) {
-        span.left = x;
-        x += span.width;
+        m_spans[i].left = x;
+        m_spans[i].width = widths[i];
+        x += widths[i];
     }
     m_actionsLeft = width() - m_actionsWidth;
 }

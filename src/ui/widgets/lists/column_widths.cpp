@@ -1,0 +1,63 @@
+#include "ui/widgets/lists/column_widths.h"
+
+#include <cmath>
+
+namespace {
+
+/// A column of texts never gets narrower.
+constexpr int leastShare = 48;
+
+/// Gives `free` to the columns that have a share. One that needs more than its share takes it from the
+/// others: always when it can't be cut, and for a short text when `shortTexts` says so. False when that is
+/// more than there is.
+bool shareOut(QList<int> &widths, const QList<ColumnWish> &wishes, int free, bool shortTexts) {
+    int shares = 0;
+    for (const ColumnWish &wish : wishes)
+        shares += wish.share;
+    int rest = free;
+    int restShares = shares;
+    QList<bool> settled(wishes.size());
+    for (bool again = true; again;) {
+        again = false;
+        for (int i = 0; i < wishes.size(); ++i) {
+            const int share = wishes[i].share;
+            if (!share || settled[i])
+                continue;
+            const qreal whole = std::ceil(wishes[i].whole);
+            qreal needed = std::max<qreal>(std::ceil(wishes[i].least), leastShare);
+            if (shortTexts && whole <= 1.5 * free * share / shares)
+                needed = std::max(needed, whole);
+            if (needed <= qreal(rest) * share / restShares)
+                continue;
+            widths[i] = int(needed);
+            rest -= widths[i];
+            restShares -= share;
+            settled[i] = true;
+            again = restShares > 0;
+        }
+    }
+    int given = 0;
+    int givenShares = 0;
+    for (int i = 0; i < wishes.size(); ++i) {
+        if (!wishes[i].share || settled[i])
+            continue;
+        givenShares += wishes[i].share;
+        widths[i] = rest * givenShares / restShares - given;
+        given += widths[i];
+    }
+    return rest >= 0;
+}
+
+} // namespace
+
+QList<int> columnWidths(const QList<ColumnWish> &wishes, int room) {
+    QList<int> widths;
+    int free = room;
+    for (const ColumnWish &wish : wishes) {
+        widths.append(wish.share ? 0 : std::max(wish.width, int(std::ceil(wish.least))));
+        free -= widths.last();
+    }
+    if (!shareOut(widths, wishes, free, true))
+        shareOut(widths, wishes, free, false);
+    return widths;
+}
