@@ -3,48 +3,25 @@
 #include "core/records/document_type.h"
 #include "core/sales/document_saving.h"
 #include "core/sales/invoice_service.h"
-#include "core/storage/ask.h"
-#include "core/storage/folders.h"
 #include "core/text/app_localizations.h"
-#include "sample_company.h"
 #include "support/floor.h"
+#include "support/program.h"
 #include "ui/editor/create_invoice_screen.h"
 #include "ui/editor/customer/customer_section.h"
 #include "ui/editor/lines/items_section.h"
-#include "ui/theme/theme.h"
 #include "ui/widgets/fields/text_field.h"
 
 #include <QApplication>
-#include <QElapsedTimer>
 #include <QKeyEvent>
-#include <QTimer>
 
 #include <benchmark/benchmark.h>
 
-// The editor in a company with 20,000 products, customers and documents. Two of its jobs beside their bare
-// statements, and the longest time for which each action stops the window.
+// The editor in a company with 20,000 products, customers and documents. Its searches against a plain read
+// of what they look through, and the longest time for which each action stops the window.
 
 namespace {
 
 constexpr int many = 20'000;
-
-void settle() {
-    do
-        QCoreApplication::processEvents();
-    while (!DatabaseJobs::idle());
-    QCoreApplication::processEvents();
-    // Outside an event loop nobody else does.
-    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-}
-
-/// Runs on the database's thread.
-void onFile(const std::function<void(Database &)> &work) {
-    static QObject asker;
-    changeFile(
-        &asker, [work](DatabaseHelper &helper) { work(helper.database()); }, [] {},
-        [](const Failure &failure) { qFatal("%s", qPrintable(failure.text)); });
-    settle();
-}
 
 DocumentToSave invoiceOf(Database &db, int lines) {
     static int next = 0;
@@ -74,49 +51,18 @@ void findCustomers(Database &db) {
     benchmark::DoNotOptimize(CustomerService::getCustomersPaginated(db, "mee"));
 }
 
-void saveInvoice(Database &db) {
-    saveDocument(db, invoiceOf(db, 20));
-}
-
-template <void (*work)(Database &)>
-void job(benchmark::State &state) {
+void productSearch(benchmark::State &state) {
     onFile([&](Database &db) {
-        for (auto _ : state)
-            work(db);
+        measureAgainst(state, floorOf(db, {"SELECT name, alias_name, hsncode, quick_code FROM products"}),
+                       [&] { findProducts(db); });
     });
 }
 
-template <void (*work)(Database &)>
-void bare(benchmark::State &state) {
+void customerSearch(benchmark::State &state) {
     onFile([&](Database &db) {
-        const Floor floor = floorOf(db, [&] { work(db); });
-        for (auto _ : state)
-            state.SetIterationTime(floor.run());
+        measureAgainst(state, floorOf(db, {"SELECT name, phone, email FROM customers"}),
+                       [&] { findCustomers(db); });
     });
-}
-
-/// The longest gap between two beats of a timer while the work runs and its answers arrive, in seconds.
-double longestGap(const std::function<void()> &work) {
-    QElapsedTimer clock;
-    qint64 last = 0;
-    qint64 longest = 0;
-    QTimer beat;
-    beat.setTimerType(Qt::PreciseTimer);
-    const auto tick = [&] {
-        const qint64 now = clock.nsecsElapsed();
-        longest = std::max(longest, now - last);
-        last = now;
-    };
-    QObject::connect(&beat, &QTimer::timeout, tick);
-    clock.start();
-    beat.start(5);
-    work();
-    settle();
-    // Painting follows the answers.
-    while (last < clock.nsecsElapsed() - 5'000'000)
-        QCoreApplication::processEvents();
-    tick();
-    return double(longest) / 1e9;
 }
 
 class Window : public QWidget {
@@ -256,36 +202,8 @@ void typeCustomerName(benchmark::State &state) {
         qFatal("Nothing was typed.");
 }
 
-BENCHMARK(job<findProducts>)
-    ->Name("findProducts")
-    ->Unit(benchmark::kMillisecond)
-    ->Iterations(100)
-    ->UseRealTime();
-BENCHMARK(bare<findProducts>)
-    ->Name("findProductsBare")
-    ->Unit(benchmark::kMillisecond)
-    ->Iterations(100)
-    ->UseManualTime();
-BENCHMARK(job<findCustomers>)
-    ->Name("findCustomers")
-    ->Unit(benchmark::kMillisecond)
-    ->Iterations(100)
-    ->UseRealTime();
-BENCHMARK(bare<findCustomers>)
-    ->Name("findCustomersBare")
-    ->Unit(benchmark::kMillisecond)
-    ->Iterations(100)
-    ->UseManualTime();
-BENCHMARK(job<saveInvoice>)
-    ->Name("saveInvoice")
-    ->Unit(benchmark::kMillisecond)
-    ->Iterations(100)
-    ->UseRealTime();
-BENCHMARK(bare<saveInvoice>)
-    ->Name("saveInvoiceBare")
-    ->Unit(benchmark::kMillisecond)
-    ->Iterations(100)
-    ->UseManualTime();
+BENCHMARK(productSearch)->Apply(fewRuns);
+BENCHMARK(customerSearch)->Apply(fewRuns);
 BENCHMARK(openEditor)->Unit(benchmark::kMillisecond)->Iterations(20)->UseManualTime();
 BENCHMARK(openLong<invoice>)
     ->Name("openLongInvoice")
@@ -316,19 +234,5 @@ BENCHMARK(typeCustomerName)->Unit(benchmark::kMillisecond)->Iterations(20)->UseM
 } // namespace
 
 int main(int argc, char **argv) {
-    if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
-        qputenv("QT_QPA_PLATFORM", "offscreen");
-    benchmark::Initialize(&argc, argv);
-    const QApplication app(argc, argv);
-    const QTemporaryDir folder;
-    Folders::setRoot(folder.path());
-    Theme::install();
-    onFile([](Database &db) {
-        fillSampleCompany(db, {.documents = many,
-                               .now = QDateTime(QDate(2026, 11, 26), QTime(11, 42), Qt::UTC),
-                               .products = many,
-                               .customers = many});
-    });
-    benchmark::RunSpecifiedBenchmarks();
-    return 0;
+    return runBenchmarksIn({.documents = many, .products = many, .customers = many}, argc, argv);
 }

@@ -1,20 +1,19 @@
 #include "core/products/product_service.h"
 #include "core/purchases/purchase_bill_service.h"
 #include "core/storage/company_file.h"
-#include "support/floor.h"
+
+#include <QTemporaryDir>
 
 #include <benchmark/benchmark.h>
 
-// Saves purchase bills of 20 lines in a company with 20,000 products, and runs the same statements bare.
+// Saves purchase bills of 20 lines in a company with 200 products and in one with 20,000.
 
 namespace {
 
-constexpr int productCount = 20'000;
-
 class Company {
 public:
-    Company() {
-        db->transaction([this] {
+    explicit Company(int productCount) {
+        db->transaction([&] {
             for (int i = 0; i < productCount; ++i)
                 insertRecord<Product>(*db, {.id = newId(), .name = QString("Product %1").arg(i)});
         });
@@ -26,7 +25,7 @@ public:
     void saveBill() {
         PurchaseBill bill{.id = newId(), .supplierName = "Mill"};
         for (int line = 0; line < 20; ++line)
-            bill.items.append({.productId = products[(m_next += 977) % productCount],
+            bill.items.append({.productId = products[(m_next += 977) % products.size()],
                                .productName = "Basmati rice",
                                .quantity = 12,
                                .costPerUnit = 90,
@@ -42,25 +41,13 @@ private:
     int m_next = 0;
 };
 
-Company &company() {
-    static Company company;
-    return company;
-}
-
 void savePurchaseBill(benchmark::State &state) {
-    Company &shop = company();
+    Company shop(int(state.range(0)));
     for (auto _ : state)
         shop.saveBill();
 }
 
-void savePurchaseBillBare(benchmark::State &state) {
-    const Floor floor = floorOf(*company().db, [] { company().saveBill(); });
-    for (auto _ : state)
-        state.SetIterationTime(floor.run());
-}
-
-BENCHMARK(savePurchaseBill)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(100);
-BENCHMARK(savePurchaseBillBare)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(100);
+BENCHMARK(savePurchaseBill)->Arg(200)->Arg(20'000)->Unit(benchmark::kMillisecond)->Iterations(100);
 
 } // namespace
 

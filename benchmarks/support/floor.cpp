@@ -1,68 +1,88 @@
 #include "support/floor.h"
 
-#include <QFile>
-
-#include <sqlite3.h>
-
-#include <chrono>
+#include <ctime>
 
 namespace {
 
-int noteStatement(unsigned, void *list, void *statement, void *) {
-    char *sql = sqlite3_expanded_sql(static_cast<sqlite3_stmt *>(statement));
-    static_cast<QStringList *>(list)->append(QString::fromUtf8(sql));
-    sqlite3_free(sql);
-    return 0;
-}
-
 void check(int result, sqlite3 *db) {
     if (result != SQLITE_OK)
-        throw std::runtime_error(sqlite3_errmsg(db));
+        qFatal("%s", sqlite3_errmsg(db));
+}
+
+void fetch(sqlite3_stmt *row, int column) {
+    switch (sqlite3_column_type(row, column)) {
+    case SQLITE_INTEGER:
+        sqlite3_column_int64(row, column);
+        break;
+    case SQLITE_FLOAT:
+        sqlite3_column_double(row, column);
+        break;
+    case SQLITE_TEXT:
+        sqlite3_column_text(row, column);
+        break;
+    }
 }
 
 } // namespace
 
-Floor floorOf(Database &db, const std::function<void()> &call) {
+Floor floorOf(Database &db, const QStringList &selects) {
+    // It gets what the program's own connection has: no lock for each value, and as much cache.
+    sqlite3 *connection = nullptr;
+    const int opened =
+        sqlite3_open_v2(db.path().toUtf8(), &connection, SQLITE_OPEN_READONLY | SQLITE_OPEN_NOMUTEX, nullptr);
+    check(opened, connection);
+    const QString cache = QString("PRAGMA cache_size = %1").arg(*db.value<int>("PRAGMA cache_size"));
+    check(sqlite3_exec(connection, cache.toUtf8(), nullptr, nullptr, nullptr), connection);
     Floor floor;
-    floor.m_folder = std::make_shared<QTemporaryDir>();
-    QFile::copy(db.path(), floor.m_folder->filePath("before.db"));
-    sqlite3_trace_v2(db.handle(), SQLITE_TRACE_STMT, noteStatement, &floor.m_statements);
-    call();
-    sqlite3_trace_v2(db.handle(), 0, nullptr, nullptr);
+    floor.m_connection = {connection, sqlite3_close};
+    floor.m_selects = selects;
     return floor;
 }
 
+Floor scanOf(Database &db) {
+    return floorOf(db,
+                   {"SELECT id, tax_mode, tax_rate, additional_costs, invoice_discount_type, "
+                    "invoice_discount_value FROM invoices",
+                    "SELECT invoice_id, unit_price, product_price, quantity, discount, discount_per_unit, "
+                    "discount_is_percent, extra_cost, product_tax_rate, product_price_includes_tax "
+                    "FROM invoice_items",
+                    "SELECT invoice_id, amount_paid FROM invoice_payments"});
+}
+
 double Floor::run() const {
-    const QString path = m_folder->filePath("run.db");
-    QFile::remove(path);
-    QFile::copy(m_folder->filePath("before.db"), path);
+    return processorSecondsOf([this] {
+        for (const QString &select : m_selects) {
+            sqlite3_stmt *row = nullptr;
+            check(sqlite3_prepare_v2(m_connection.get(), select.toUtf8(), -1, &row, nullptr),
+                  m_connection.get());
+            const int columns = sqlite3_column_count(row);
+            while (sqlite3_step(row) == SQLITE_ROW)
+                for (int column = 0; column < columns; ++column)
+                    fetch(row, column);
+            check(sqlite3_finalize(row), m_connection.get());
+        }
+    });
+}
 
-    sqlite3 *db = nullptr;
-    check(sqlite3_open(path.toUtf8(), &db), db);
-    // The call has met a warm cache, so the floor does too.
-    check(sqlite3_exec(db, "PRAGMA cache_size = -49152", nullptr, nullptr, nullptr), db);
-    QList<sqlite3_stmt *> statements;
-    for (const QString &sql : m_statements) {
-        sqlite3_stmt *statement = nullptr;
-        check(sqlite3_prepare_v2(db, sql.toUtf8(), -1, &statement, nullptr), db);
-        statements.append(statement);
-        if (sqlite3_stmt_readonly(statement) && sqlite3_column_count(statement) > 0)
-            while (sqlite3_step(statement) == SQLITE_ROW) {
-            }
-        sqlite3_reset(statement);
+double processorSecondsOf(const std::function<void()> &work) {
+    const std::clock_t start = std::clock();
+    work();
+    return double(std::clock() - start) / CLOCKS_PER_SEC;
+}
+
+void measureAgainst(benchmark::State &state, const Floor &floor, const std::function<void()> &work) {
+    double bestFloor = qInf();
+    double best = qInf();
+    for (auto _ : state) {
+        bestFloor = std::min(bestFloor, floor.run());
+        const double seconds = processorSecondsOf(work);
+        best = std::min(best, seconds);
+        state.SetIterationTime(seconds);
     }
+    state.counters["floor_ms"] = bestFloor * 1000;
+    state.counters["ratio"] = best / bestFloor;
+}
 
-    const auto start = std::chrono::steady_clock::now();
-    for (sqlite3_stmt *statement : statements) {
-        while (sqlite3_step(statement) == SQLITE_ROW)
-            for (int column = 0; column < sqlite3_column_count(statement); ++column)
-                sqlite3_column_text(statement, column);
-        sqlite3_reset(statement);
-    }
-    const std::chrono::duration<double> spent = std::chrono::steady_clock::now() - start;
-
-    for (sqlite3_stmt *statement : statements)
-        sqlite3_finalize(statement);
-    sqlite3_close(db);
-    return spent.count();
+void fewRuns(benchmark::internal::Benchmark *benchmark) {
+    benchmark->Unit(benchmark::kMillisecond)->Iterations(5)->UseManualTime();
 }

@@ -2,23 +2,39 @@
 
 #include "core/storage/database.h"
 
-#include <QTemporaryDir>
+#include <QStringList>
+
+#include <benchmark/benchmark.h>
 
 #include <functional>
 
-/// What a call costs at least: its SQL statements alone, prepared and run again on a copy of the file as it
-/// was before the call.
+/// What reading some rows costs at least: plain SELECTs, stepped through SQLite's own interface on a
+/// connection of their own, each value fetched in its own type and thrown away.
 class Floor {
 public:
-    /// Runs the statements once more on a fresh copy; answers the seconds they took.
+    /// Answers the seconds of processor time.
     double run() const;
 
 private:
-    friend Floor floorOf(Database &db, const std::function<void()> &call);
+    friend Floor floorOf(Database &db, const QStringList &selects);
 
-    std::shared_ptr<QTemporaryDir> m_folder;
-    QStringList m_statements;
+    std::shared_ptr<sqlite3> m_connection;
+    QStringList m_selects;
 };
 
-/// Runs `call` and notes the statements that reach `db`.
-Floor floorOf(Database &db, const std::function<void()> &call);
+/// The statements are written for the purpose, never taken from the code that is judged: a wasteful query
+/// would be its own floor.
+Floor floorOf(Database &db, const QStringList &selects);
+
+/// The scan: all documents, lines and payments in the order of their tables, with the columns that totals
+/// need.
+Floor scanOf(Database &db);
+
+double processorSecondsOf(const std::function<void()> &work);
+
+/// Runs floor and work in turns. Reports the work's processor time, and the `ratio` of the best run of each.
+/// Register with `->Apply(fewRuns)`.
+void measureAgainst(benchmark::State &state, const Floor &floor, const std::function<void()> &work);
+
+/// Five runs that report their own time, in milliseconds.
+void fewRuns(benchmark::internal::Benchmark *benchmark);

@@ -1,87 +1,117 @@
 #include "core/reports/dashboard_figures.h"
 
+#include "core/reports/report_scope.h"
 #include "core/sales/invoice_service.h"
 #include "core/sales/open_amounts.h"
+#include "core/storage/text_bytes.h"
 
 namespace {
 
-constexpr int topLength = 5;
-constexpr int overdueLength = 10;
+constexpr qsizetype topLength = 5;
+constexpr qsizetype overdueLength = 10;
 constexpr int revenueDays = 186;
 
-const QString counted =
-    "type = 'Invoice' AND deleted_at IS NULL AND is_draft = 0 AND status IS NOT 'declined'";
-
-} // namespace
-
-DashboardFinancials InvoiceService::getDashboardFinancials(Database &db) {
-    DashboardFinancials sums;
-    for (const OpenAmount &amount : openAmounts(db, Condition(counted))) {
-        ++sums.count;
-        sums.outstanding += amount.balance();
-        sums.revenue += amount.paid();
-    }
-    return sums;
+/// The first few in the order of what `rank` gives.
+template <class Entry, class Rank>
+QList<Entry> firstOf(QList<Entry> entries, qsizetype length, Rank rank) {
+    length = std::min(length, entries.size());
+    std::ranges::partial_sort(entries, entries.begin() + length, {}, rank);
+    return entries.first(length);
 }
 
-QList<TopProduct> InvoiceService::getTopProducts(Database &db) {
-    Query rows = db.query("SELECT product_name, SUM(quantity) AS total FROM invoice_items WHERE product_name "
-                          "<> '' AND invoice_id IN (SELECT id FROM invoices WHERE " +
-                              counted + ") GROUP BY product_name ORDER BY total DESC LIMIT ?",
-                          topLength);
-    QList<TopProduct> products;
-    while (rows.next())
-        products.append({rows.get<QString>(0), rows.get<double>(1)});
-    return products;
+QList<BestProduct> bestProducts(const ByText<double> &sold) {
+    QList<BestProduct> products;
+    for (const auto &[name, quantity] : sold)
+        if (!name.empty())
+            products.append({textOf(name), quantity});
+    return firstOf(products, topLength,
+                   [](const BestProduct &one) { return std::tuple(-one.totalQuantity, one.name); });
 }
 
-QList<TopCustomer> InvoiceService::getTopCustomers(Database &db) {
-    Query rows = db.query("SELECT customer_name, SUM(paid) AS total, COUNT(*) AS invoices FROM "
-                          "(SELECT customer_name, COALESCE((SELECT SUM(amount_paid) FROM invoice_payments "
-                          "WHERE invoice_id = invoices.id), 0) AS paid FROM invoices WHERE " +
-                              counted + ") GROUP BY customer_name ORDER BY total DESC, invoices DESC LIMIT ?",
-                          topLength);
-    QList<TopCustomer> customers;
-    while (rows.next())
-        customers.append({rows.get<QString>(0), rows.get<double>(1), rows.get<int>(2)});
-    return customers;
+QList<BestCustomer> bestCustomers(const ByText<BestCustomer> &byName) {
+    QList<BestCustomer> customers;
+    for (const auto &[name, customer] : byName)
+        customers.append({textOf(name), customer.totalPaid, customer.invoiceCount});
+    return firstOf(customers, topLength, [](const BestCustomer &one) {
+        return std::tuple(-one.totalPaid, -one.invoiceCount, one.name);
+    });
 }
 
-QList<MonthlyRevenue> InvoiceService::getMonthlyRevenue(Database &db) {
-    const QDate first = AppDate::now().date().addDays(-revenueDays);
-    Query rows = db.query("SELECT SUBSTR(date_paid, 1, 7) AS month, SUM(amount_paid) FROM invoice_payments "
-                          "WHERE date_paid >= ? AND invoice_id IN (SELECT id FROM invoices WHERE " +
-                              counted + ") GROUP BY month ORDER BY month",
-                          QDate(first.year(), first.month(), 1));
+QList<MonthlyRevenue> monthsInOrder(const ByText<double> &received) {
     QList<MonthlyRevenue> months;
-    while (rows.next())
-        months.append({rows.get<QString>(0), rows.get<double>(1)});
+    for (const auto &[month, revenue] : received)
+        months.append({textOf(month), revenue});
+    std::ranges::sort(months, {}, &MonthlyRevenue::month);
     return months;
 }
 
-QList<Invoice> InvoiceService::getOverdueInvoices(Database &db) {
-    const QDate today = AppDate::now().date();
-    const Condition past = Condition(counted).add("due_date < ?", AppDate::dateKeyStart(today));
-    const QHash<QString, OpenAmount> amounts = openAmounts(db, past);
-    QStringList overdue;
-    Query rows =
-        db.query("SELECT id, due_date FROM invoices WHERE " + past.text() + " ORDER BY due_date, rowid",
-                 past.values());
-    while (overdue.size() < overdueLength && rows.next()) {
-        const auto id = rows.get<QString>(0);
-        const auto amount = amounts.constFind(id);
-        if (amount != amounts.constEnd() &&
-            InvoiceCalculator::isOverdue(rows.get<std::optional<QDateTime>>(1), amount->balance(), today))
-            overdue.append(id);
+struct Due {
+    QString date;
+    qint64 row = 0;
+};
+
+QList<Invoice> longestOverdue(Database &db, QList<Due> open, QDate today) {
+    std::ranges::sort(open, {}, [](const Due &due) { return std::tie(due.date, due.row); });
+    QList<qint64> rows;
+    for (const Due &due : open) {
+        if (rows.size() == overdueLength)
+            break;
+        if (InvoiceCalculator::daysOverdue(AppDate::parse(due.date), today) > 0)
+            rows.append(due.row);
     }
-    return getInvoices(db, Condition("deleted_at IS NULL").addIn("id", overdue), "due_date, rowid");
+    return InvoiceService::getInvoicesAt(db, rows, "due_date, rowid");
+}
+
+} // namespace
+
+DashboardFigures InvoiceService::getDashboardFigures(Database &db) {
+    const QDate today = AppDate::now().date();
+    const std::string firstMonth = AppDate::dateKey(today.addDays(-revenueDays)).left(7).toStdString();
+
+    ByText<BestCustomer> customers;
+    QList<std::pair<BestCustomer *, Due>> invoices;
+    const auto readInvoice = [&](const Query &row) {
+        invoices.append(
+            {&customers[row.get<std::string_view>(0)], {row.get<QString>(1), row.get<qint64>(2)}});
+    };
+    ByText<double> sold;
+    const auto readLine = [&](int, const Query &row, const InvoiceLineAmount &) {
+        sold[row.get<std::string_view>(0)] += row.get<double>(1);
+    };
+    ByText<double> received;
+    const auto readPayment = [&](int, const Query &row, double amount) {
+        if (const auto month = row.get<std::string_view>(0).substr(0, firstMonth.size()); month >= firstMonth)
+            received[month] += amount;
+    };
+    const QList<OpenAmount> amounts =
+        openAmounts(db, ReportScope().counted({DocumentType::invoice}),
+                    {.document = {{"customer_name", "due_date", "rowid"}, readInvoice},
+                     .line = {{"product_name", "quantity"}, readLine},
+                     .payment = {{"date_paid"}, readPayment}});
+
+    DashboardFinancials sums{.count = int(amounts.size())};
+    QList<Due> open;
+    for (qsizetype place = 0; place < amounts.size(); ++place) {
+        const auto &[customer, due] = invoices[place];
+        const double balance = amounts[place].balance();
+        sums.outstanding += balance;
+        sums.revenue += amounts[place].paid();
+        customer->totalPaid += amounts[place].paid();
+        ++customer->invoiceCount;
+        if (balance > 0 && !due.date.isEmpty())
+            open.append(due);
+    }
+    return {sums, bestProducts(sold), bestCustomers(customers), monthsInOrder(received),
+            longestOverdue(db, open, today)};
 }
 
 QList<Invoice> InvoiceService::getDueSoonInvoices(Database &db) {
     const QDate today = AppDate::now().date();
-    const Condition soon = Condition(counted)
-                               .add("due_date >= ?", AppDate::dateKeyStart(today))
-                               .add("due_date < ?", AppDate::dateKeyStart(today.addDays(2)));
+    // The type is named once more for the index of due dates, which begins with it.
+    const Condition soon = ReportScope()
+                               .counted({DocumentType::invoice})
+                               .add("type = 'Invoice' AND due_date >= ? AND due_date < ?",
+                                    AppDate::dateKeyStart(today), AppDate::dateKeyStart(today.addDays(2)));
     QList<Invoice> invoices = getInvoices(db, soon, "due_date, rowid");
     invoices.removeIf([](const Invoice &invoice) { return invoice.outstandingBalance() == 0; });
     return invoices;

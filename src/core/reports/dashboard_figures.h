@@ -2,19 +2,19 @@
 
 #include "core/records/invoice.h"
 
-struct TopProduct {
+struct BestProduct {
     QString name;
     double totalQuantity = 0;
 
-    bool operator==(const TopProduct &) const = default;
+    bool operator==(const BestProduct &) const = default;
 };
 
-struct TopCustomer {
+struct BestCustomer {
     QString name;
     double totalPaid = 0;
     int invoiceCount = 0;
 
-    bool operator==(const TopCustomer &) const = default;
+    bool operator==(const BestCustomer &) const = default;
 };
 
 struct MonthlyRevenue {
@@ -33,20 +33,25 @@ struct DashboardFinancials {
     bool operator==(const DashboardFinancials &) const = default;
 };
 
+struct DashboardFigures {
+    DashboardFinancials financials;
+    /// The five sold most.
+    QList<BestProduct> topProducts;
+    /// The five who paid most.
+    QList<BestCustomer> topCustomers;
+    /// Of about half a year, oldest first; months without payments are left out.
+    QList<MonthlyRevenue> monthlyRevenue;
+    /// At most ten, the longest overdue first.
+    QList<Invoice> overdueInvoices;
+};
+
 /// The figures of the home dashboard. They count final invoices that are neither void nor in the trash, and
 /// add all currencies.
 namespace InvoiceService {
 
-DashboardFinancials getDashboardFinancials(Database &db);
-/// The five sold most.
-QList<TopProduct> getTopProducts(Database &db);
-/// The five who paid most.
-QList<TopCustomer> getTopCustomers(Database &db);
-/// Of about half a year, oldest first; months without payments are left out.
-QList<MonthlyRevenue> getMonthlyRevenue(Database &db);
+/// All that depends on every invoice, from one pass over them.
+DashboardFigures getDashboardFigures(Database &db);
 
-/// At most ten, the longest overdue first.
-QList<Invoice> getOverdueInvoices(Database &db);
 /// Due today or tomorrow, and not paid.
 QList<Invoice> getDueSoonInvoices(Database &db);
 /// The latest documents of every type, drafts too.

@@ -64,7 +64,8 @@ void addDueWindow(Condition &condition, DueFilter filter) {
     condition.add("due_date < ?", AppDate::dateKeyStart(end));
 }
 
-Condition listCondition(const InvoiceListQuery &query) {
+/// With `alongDates`, SQLite is kept from the index of types and takes that of dates.
+Condition listCondition(const InvoiceListQuery &query, bool alongDates = false) {
     const InvoiceListFilter &filter = query.filter;
     const bool byPayment =
         filter.paymentFilter != PaymentFilter::all && filter.paymentFilter != PaymentFilter::declined;
@@ -75,7 +76,7 @@ Condition listCondition(const InvoiceListQuery &query) {
                       pattern);
     }
     if (!query.type.isEmpty())
-        condition.add("type = ?", query.type);
+        condition.add(alongDates ? "+type = ?" : "type = ?", query.type);
     if (!query.customerId.isEmpty())
         condition.add("customer_id = ?", query.customerId);
     addRange(condition, filter);
@@ -91,13 +92,20 @@ Condition listCondition(const InvoiceListQuery &query) {
     return condition;
 }
 
-bool passes(const InvoiceListFilter &filter, const QString &type, const std::optional<QDateTime> &dueDate,
-            const OpenAmount &amount) {
+/// What the filters by balance look at beside a document's amounts.
+struct Candidate {
+    qint64 row = 0;
+    bool isInvoice = false;
+    QString dueDate;
+};
+
+bool passes(const InvoiceListFilter &filter, const Candidate &document, const OpenAmount &amount,
+            QDate today) {
     const double balance = amount.balance();
-    if (filter.hideFullyPaid && type == DocumentType::invoice && balance == 0)
+    if (filter.hideFullyPaid && document.isInvoice && balance == 0)
         return false;
     if (filter.dueFilter == DueFilter::overdue &&
-        !InvoiceCalculator::isOverdue(dueDate, balance, AppDate::now().date()))
+        (balance == 0 || !InvoiceCalculator::isOverdue(AppDate::parse(document.dueDate), balance, today)))
         return false;
     const PaymentStatus status = InvoiceCalculator::paymentStatus(amount.paid(), amount.total());
     switch (filter.paymentFilter) {
@@ -112,21 +120,28 @@ bool passes(const InvoiceListFilter &filter, const QString &type, const std::opt
     }
 }
 
-QStringList idsPassingBalanceFilter(Database &db, const InvoiceListQuery &query) {
-    const Condition condition = listCondition(query);
-    const QHash<QString, OpenAmount> amounts = openAmounts(db, condition);
-    Query rows = db.query(QString("SELECT id, type, due_date FROM invoices WHERE %1 ORDER BY %2")
-                              .arg(condition.text(), orderText(query)),
-                          condition.values());
-    QStringList ids;
-    while (rows.next()) {
-        const auto id = rows.get<QString>(0);
-        const auto amount = amounts.constFind(id);
-        if (amount != amounts.constEnd() &&
-            passes(query.filter, rows.get<QString>(1), rows.get<std::optional<QDateTime>>(2), *amount))
-            ids.append(id);
-    }
-    return ids;
+QList<qint64> rowsPassingBalanceFilter(Database &db, const InvoiceListQuery &query) {
+    QList<Candidate> documents;
+    const auto read = [&](const Query &row) {
+        documents.append({row.get<qint64>(0), row.get<bool>(1), row.get<QString>(2)});
+    };
+    const QList<OpenAmount> amounts =
+        openAmounts(db, listCondition(query), {.document = {{"rowid", "type = 'Invoice'", "due_date"}, read}},
+                    orderText(query));
+    const QDate today = AppDate::now().date();
+    QList<qint64> rows;
+    for (qsizetype place = 0; place < amounts.size(); ++place)
+        if (passes(query.filter, documents[place], amounts[place], today))
+            rows.append(documents[place].row);
+    return rows;
+}
+
+/// Only the row ids are sorted, not the documents.
+QList<qint64> rowsInOrder(Database &db, const Condition &condition, const QString &order, int limit = -1,
+                          int offset = 0) {
+    return db.values<qint64>(QString("SELECT rowid FROM invoices WHERE %1 ORDER BY %2 LIMIT ? OFFSET ?")
+                                 .arg(condition.text(), order),
+                             condition.values(), limit, offset);
 }
 
 Condition exportCondition(const InvoiceExportRange &range) {
@@ -172,20 +187,30 @@ QList<Invoice> InvoiceService::getInvoices(Database &db, const Condition &condit
     return invoices;
 }
 
-QList<Invoice> InvoiceService::getInvoicesPaginated(Database &db, const InvoiceListQuery &query) {
-    const QString order = orderText(query);
-    const int offset = query.page * query.pageSize;
-    if (!query.filter.needsBalance())
-        return getInvoices(db, listCondition(query), order, query.pageSize, offset);
-    const QStringList ids = idsPassingBalanceFilter(db, query).mid(offset, query.pageSize);
-    return ids.isEmpty() ? QList<Invoice>()
-                         : getInvoices(db, Condition("deleted_at IS NULL").addIn("id", ids), order);
+QList<Invoice> InvoiceService::getInvoicesAt(Database &db, const QList<qint64> &rows, const QString &order) {
+    return getInvoices(
+        db, Condition("rowid IN (SELECT value FROM json_each(?))", JsonForm::toText(Json(rows))), order);
 }
 
-int InvoiceService::getInvoiceCount(Database &db, const InvoiceListQuery &query) {
-    if (query.filter.needsBalance())
-        return int(idsPassingBalanceFilter(db, query).size());
-    return countRows<Invoice>(db, listCondition(query));
+InvoicePage InvoiceService::getInvoicePage(Database &db, const InvoiceListQuery &query) {
+    const QString order = orderText(query);
+    const int offset = query.page * query.pageSize;
+    const bool byBalance = query.filter.needsBalance();
+    // Where finding the page takes a look at every document, that look gives the count too.
+    if (byBalance || !query.search.isEmpty() || query.orderBy == InvoiceOrder::customerName) {
+        const QList<qint64> rows =
+            byBalance ? rowsPassingBalanceFilter(db, query) : rowsInOrder(db, listCondition(query), order);
+        return {getInvoicesAt(db, rows.mid(offset, query.pageSize), order), int(rows.size())};
+    }
+    const int total = countRows<Invoice>(db, listCondition(query));
+    const bool alongDates = query.orderBy == InvoiceOrder::date && !areFewDocuments(db, total);
+    const QList<qint64> rows =
+        rowsInOrder(db, listCondition(query, alongDates), order, query.pageSize, offset);
+    return {getInvoicesAt(db, rows, order), total};
+}
+
+QList<Invoice> InvoiceService::getInvoicesPaginated(Database &db, const InvoiceListQuery &query) {
+    return getInvoicePage(db, query).invoices;
 }
 
 QList<Invoice> InvoiceService::getAllInvoices(Database &db) {

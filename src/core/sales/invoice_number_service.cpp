@@ -55,7 +55,7 @@ std::optional<qint64> highestId(Database &db) {
 bool isRemembered(Database &db, const QString &id) {
     return *db.value<bool>("SELECT EXISTS (SELECT 1 FROM invoice_number_log WHERE invoice_id = ?1) OR "
                            "EXISTS (SELECT 1 FROM invoices WHERE type IN ('Credit Note', 'Debit Note') AND "
-                           "original_invoice_id = ?1)",
+                           "deleted_at IS NOT NULL AND original_invoice_id = ?1)",
                            id);
 }
 

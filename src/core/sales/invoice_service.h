@@ -22,6 +22,12 @@ struct InvoiceListQuery {
     int pageSize = 50;
 };
 
+struct InvoicePage {
+    QList<Invoice> invoices;
+    /// Of all pages.
+    int total = 0;
+};
+
 /// Final documents that are exported together.
 struct InvoiceExportRange {
     /// Empty for every type.
@@ -103,9 +109,10 @@ std::optional<Invoice> getInvoiceById(Database &db, const QString &id);
 /// Documents with their lines and payments, as lists show them; a `limit` of -1 means all.
 QList<Invoice> getInvoices(Database &db, const Condition &condition, const QString &order, int limit = -1,
                            int offset = 0);
+/// The same for the documents with these row ids, which hold only within one job.
+QList<Invoice> getInvoicesAt(Database &db, const QList<qint64> &rows, const QString &order);
+InvoicePage getInvoicePage(Database &db, const InvoiceListQuery &query);
 QList<Invoice> getInvoicesPaginated(Database &db, const InvoiceListQuery &query);
-/// Of all pages.
-int getInvoiceCount(Database &db, const InvoiceListQuery &query);
 QList<Invoice> getAllInvoices(Database &db);
 
 /// Each customer once; `type` may be empty.

@@ -1,65 +1,130 @@
 #include "core/sales/open_amounts.h"
 
 #include "core/records/invoice.h"
+#include "core/storage/text_bytes.h"
 
 namespace {
 
-QHash<QString, OpenAmount> readTerms(Database &db, const Condition &condition) {
-    Query rows = db.query("SELECT id, tax_mode, tax_rate, additional_costs, invoice_discount_type, "
-                          "invoice_discount_value FROM invoices WHERE " +
-                              condition.text(),
-                          condition.values());
-    QHash<QString, OpenAmount> amounts;
-    while (rows.next()) {
-        Invoice terms;
-        rows.read(1, terms.taxMode);
-        rows.read(2, terms.taxRate);
-        rows.read(3, terms.additionalCosts);
-        rows.read(4, terms.invoiceDiscountType);
-        rows.read(5, terms.invoiceDiscountValue);
-        amounts.emplace(rows.get<QString>(0), terms.terms());
-    }
-    return amounts;
+/// "SELECT" with the caller's columns before the pass's own.
+QString select(const QStringList &first, const char *rest) {
+    return "SELECT " + (first + QStringList(rest)).join(", ");
 }
 
-/// Calls `add` for each row of the table that belongs to one of the documents.
-template <class Add>
-void forEachRow(Database &db, const QString &columns, const QString &table, const Condition &documents,
-                QHash<QString, OpenAmount> &amounts, Add add) {
-    QString sql = QString("SELECT invoice_id, %1 FROM %2").arg(columns, table);
-    SqlValues values;
-    // Looking up a large part of the rows one by one takes longer than reading all.
-    const auto all = db.value<qint64>("SELECT MAX(rowid) FROM invoices").value_or(0);
-    if (amounts.size() < all / 4) {
-        sql += " WHERE invoice_id IN (SELECT id FROM invoices WHERE " + documents.text() + ")";
-        values = documents.values();
-    }
-    Query rows = db.query(sql, values);
-    while (rows.next())
-        if (const auto amount = amounts.find(rows.get<QString>(0)); amount != amounts.end())
-            add(*amount, rows);
+double sumOfCharges(const Query &row, int column) {
+    // Most documents have none, and reading JSON costs more than the rest of the row.
+    if (row.get<std::string_view>(column).size() <= std::string_view("[]").size())
+        return 0;
+    double sum = 0;
+    for (const AdditionalCost &cost : row.get<QList<AdditionalCost>>(column))
+        sum += cost.amount;
+    return sum;
 }
+
+class Pass {
+public:
+    Pass(Database &db, const Condition &documents, const AlsoRead &also)
+        : m_db(db), m_documents(documents), m_also(also) {}
+
+    QList<OpenAmount> run(const QString &order) {
+        readTerms(order);
+        if (!m_amounts.isEmpty()) {
+            readLines();
+            readPayments();
+        }
+        return std::move(m_amounts);
+    }
+
+private:
+    void readTerms(const QString &order) {
+        const int first = int(m_also.document.columns.size());
+        Query rows = m_db.query(select(m_also.document.columns,
+                                       "id, tax_rate, tax_mode, additional_costs, invoice_discount_type, "
+                                       "invoice_discount_value FROM invoices WHERE ") +
+                                    m_documents.text() + (order.isEmpty() ? "" : " ORDER BY " + order),
+                                m_documents.values());
+        while (rows.next()) {
+            InvoiceTerms terms{.taxRate = rows.get<double>(first + 1),
+                               .additionalCostsTotal = sumOfCharges(rows, first + 3),
+                               .invoiceDiscountValue = rows.get<double>(first + 5)};
+            rows.read(first + 2, terms.taxMode);
+            if (terms.invoiceDiscountValue != 0)
+                rows.read(first + 4, terms.invoiceDiscountType);
+            m_places[rows.get<std::string_view>(first)] = int(m_amounts.size());
+            m_amounts.emplaceBack(terms);
+            if (m_also.document.read)
+                m_also.document.read(rows);
+        }
+    }
+
+    void readLines() {
+        forEachRow(m_also.line.columns,
+                   "invoice_id, COALESCE(unit_price, product_price), quantity, discount, discount_per_unit, "
+                   "discount_is_percent, extra_cost, product_tax_rate, product_price_includes_tax "
+                   "FROM invoice_items",
+                   [this](int place, const Query &row, int first) {
+                       InvoiceLineValues line{.price = row.get<double>(first + 1),
+                                              .quantity = 1,
+                                              .discount = row.get<double>(first + 3),
+                                              .discountPerUnit = row.get<bool>(first + 4),
+                                              .discountIsPercent = row.get<bool>(first + 5),
+                                              .extraCost = row.get<double>(first + 6),
+                                              .taxRate = row.get<double>(first + 7),
+                                              .priceIncludesTax = row.get<bool>(first + 8)};
+                       row.read(first + 2, line.quantity);
+                       const InvoiceLineAmount amount = m_amounts[place].addLine(line);
+                       if (m_also.line.read)
+                           m_also.line.read(place, row, amount);
+                   });
+    }
+
+    void readPayments() {
+        forEachRow(m_also.payment.columns, "invoice_id, amount_paid FROM invoice_payments",
+                   [this](int place, const Query &row, int first) {
+                       const auto amount = row.get<double>(first + 1);
+                       m_amounts[place].addPayment(amount);
+                       if (m_also.payment.read)
+                           m_also.payment.read(place, row, amount);
+                   });
+    }
+
+    /// Calls `add` for each row that belongs to one of the documents; `own` begins with the document's id.
+    template <class Add>
+    void forEachRow(const QStringList &columns, const char *own, Add add) {
+        const int first = int(columns.size());
+        QString sql = select(columns, own);
+        SqlValues values;
+        if (areFewDocuments(m_db, m_amounts.size())) {
+            sql += " WHERE invoice_id IN (SELECT id FROM invoices WHERE " + m_documents.text() + ")";
+            values = m_documents.values();
+        }
+        Query rows = m_db.query(sql, values);
+        // The rows of one document stand together.
+        std::string lastId;
+        const int *place = nullptr;
+        while (rows.next()) {
+            if (const auto id = rows.get<std::string_view>(first); id != lastId) {
+                lastId = id;
+                place = m_places.find(id);
+            }
+            if (place)
+                add(*place, rows, first);
+        }
+    }
+
+    Database &m_db;
+    const Condition &m_documents;
+    const AlsoRead &m_also;
+    QList<OpenAmount> m_amounts;
+    ByText<int> m_places;
+};
 
 } // namespace
 
-QHash<QString, OpenAmount> openAmounts(Database &db, const Condition &condition) {
-    QHash<QString, OpenAmount> amounts = readTerms(db, condition);
-    if (amounts.isEmpty())
-        return amounts;
-    forEachRow(db,
-               "COALESCE(unit_price, product_price), quantity, discount, discount_per_unit, "
-               "discount_is_percent, extra_cost, product_tax_rate, product_price_includes_tax",
-               "invoice_items", condition, amounts, [](OpenAmount &amount, const Query &line) {
-                   amount.addLine({.price = line.get<double>(1),
-                                   .quantity = line.get<double>(2),
-                                   .discount = line.get<double>(3),
-                                   .discountPerUnit = line.get<bool>(4),
-                                   .discountIsPercent = line.get<bool>(5),
-                                   .extraCost = line.get<double>(6),
-                                   .taxRate = line.get<double>(7),
-                                   .priceIncludesTax = line.get<bool>(8)});
-               });
-    forEachRow(db, "amount_paid", "invoice_payments", condition, amounts,
-               [](OpenAmount &amount, const Query &payment) { amount.addPayment(payment.get<double>(1)); });
-    return amounts;
+QList<OpenAmount> openAmounts(Database &db, const Condition &documents, const AlsoRead &also,
+                              const QString &order) {
+    return Pass(db, documents, also).run(order);
+}
+
+bool areFewDocuments(Database &db, qsizetype count) {
+    return count < db.value<qint64>("SELECT MAX(rowid) FROM invoices").value_or(0) / 4;
 }

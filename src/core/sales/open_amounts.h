@@ -3,20 +3,22 @@
 #include "core/records/invoice_totals.h"
 #include "core/storage/condition.h"
 
-#include <QHash>
+#include <functional>
 
 /// What a document comes to and what was paid for it.
 class OpenAmount {
 public:
     explicit OpenAmount(const InvoiceTerms &terms) : m_calculator(terms) {}
 
-    double total() const { return m_calculator.totals().total(); }
+    InvoiceTotals totals() const { return m_calculator.totals(); }
+
+    double total() const { return totals().total(); }
 
     double paid() const { return m_paid; }
 
     double balance() const { return InvoiceCalculator::balance(m_paid, total()); }
 
-    void addLine(const InvoiceLineValues &line) { m_calculator.add(line); }
+    InvoiceLineAmount addLine(const InvoiceLineValues &line) { return m_calculator.add(line); }
 
     void addPayment(double amount) { m_paid += amount; }
 
@@ -25,6 +27,31 @@ private:
     double m_paid = 0;
 };
 
-/// The amounts of every document that meets the condition, by its id. They are worked out from the stored
-/// rows in one pass, without building documents.
-QHash<QString, OpenAmount> openAmounts(Database &db, const Condition &condition);
+/// What else a caller wants from the rows that `openAmounts` reads anyway. Its columns stand first in the
+/// row that its function gets; `place` is that of the document in the result.
+struct AlsoRead {
+    struct {
+        QStringList columns;
+        /// Called for each document, in the order of the result.
+        std::function<void(const Query &row)> read;
+    } document;
+
+    struct {
+        QStringList columns;
+        std::function<void(int place, const Query &row, const InvoiceLineAmount &amount)> read;
+    } line;
+
+    struct {
+        QStringList columns;
+        std::function<void(int place, const Query &row, double amount)> read;
+    } payment;
+};
+
+/// The amounts of every document that meets the condition, in this order or in any. They are worked out from
+/// the stored rows in one pass, without building documents.
+QList<OpenAmount> openAmounts(Database &db, const Condition &documents, const AlsoRead &also = {},
+                              const QString &order = {});
+
+/// Whether so many documents are too few to be worth reading all for: looking up more than a quarter of the
+/// rows one by one takes longer than going through the table.
+bool areFewDocuments(Database &db, qsizetype count);

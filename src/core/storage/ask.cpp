@@ -76,6 +76,33 @@ private:
     int m_lastId = 0;
 };
 
+/// While it lives, a running statement fails as soon as its job is outdated.
+class Interruption {
+public:
+    Interruption(Database &db, std::atomic_bool &outdated) : m_db(db) {
+        constexpr int stepsBetweenLooks = 1000;
+        sqlite3_progress_handler(
+            m_db.handle(), stepsBetweenLooks,
+            [](void *flag) { return int(static_cast<std::atomic_bool *>(flag)->load()); }, &outdated);
+    }
+
+    ~Interruption() { sqlite3_progress_handler(m_db.handle(), 0, nullptr, nullptr); }
+
+    Q_DISABLE_COPY_MOVE(Interruption)
+
+private:
+    Database &m_db;
+};
+
+/// The transaction begins and ends out here, where nothing interrupts it.
+void readUntilOutdated(DatabaseHelper &helper, const std::function<void(DatabaseHelper &)> &work,
+                       std::atomic_bool &outdated) {
+    helper.database().reading([&] {
+        const Interruption interruption(helper.database(), outdated);
+        work(helper);
+    });
+}
+
 } // namespace
 
 namespace DatabaseJobs {
@@ -91,7 +118,12 @@ void post(Access access, std::function<void(DatabaseHelper &)> work, Reply reply
             jobs.deliver(id, nullptr);
             return;
         }
-        jobs.finish(id, [&] { work(jobs.helper); });
+        jobs.finish(id, [&] {
+            if (access == Access::Read && outdated)
+                readUntilOutdated(jobs.helper, work, *outdated);
+            else
+                work(jobs.helper);
+        });
     });
 }
 

@@ -87,8 +87,10 @@ void Query::bind(int index, const SqlValue &value) {
 }
 
 Database::Database(const QString &path, Mode mode) : m_path(path), m_opening(++openings) {
+    // One thread uses a connection at a time, and SQLite's own lock would be taken for every value read.
     const int flags =
-        mode == Mode::ReadOnly ? SQLite::OPEN_READONLY : SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE;
+        SQLite::OPEN_NOMUTEX |
+        (mode == Mode::ReadOnly ? SQLite::OPEN_READONLY : SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE);
     guarded([&] {
         m_connection = std::make_unique<SQLite::Database>(path.toStdString(), flags, lockWaitMs);
         m_connection->exec("PRAGMA cache_size = -" + std::to_string(pageCacheKiB));

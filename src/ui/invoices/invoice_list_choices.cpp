@@ -27,9 +27,8 @@ int activeFilterCount(const InvoiceListFilter &filter) {
 }
 
 InvoiceListPage readInvoiceListPage(Database &db, const QString &type, const InvoiceListChoices &choices) {
-    const InvoiceListQuery query = listQuery(type, choices);
-    InvoiceListPage page{.invoices = InvoiceService::getInvoicesPaginated(db, query),
-                         .total = InvoiceService::getInvoiceCount(db, query)};
+    const InvoicePage found = InvoiceService::getInvoicePage(db, listQuery(type, choices));
+    InvoiceListPage page{.invoices = found.invoices, .total = found.total};
     if (DocumentType::takesGoods(type)) {
         QStringList ids;
         for (const Invoice &invoice : page.invoices)

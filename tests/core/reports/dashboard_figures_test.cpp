@@ -24,11 +24,13 @@ protected:
         return add(customer, amount, [](Invoice &) {});
     }
 
+    DashboardFigures figures() { return InvoiceService::getDashboardFigures(shop); }
+
     Shop shop;
 };
 
 TEST_F(DashboardFiguresTest, CountFinalInvoices) {
-    EXPECT_EQ(InvoiceService::getDashboardFinancials(shop), DashboardFinancials());
+    EXPECT_EQ(figures().financials, DashboardFinancials());
     shop.pay(add("Asha", 118), 100);
     shop.pay(add("Ravi", 50), 80);
     add("Ravi", 40, [](Invoice &invoice) { invoice.currencyCode = "USD"; });
@@ -36,9 +38,9 @@ TEST_F(DashboardFiguresTest, CountFinalInvoices) {
     add("Draft", 1000, [](Invoice &invoice) { invoice.isDraft = true; });
     shop.pay(add("Receipt", 1000, [](Invoice &invoice) { invoice.type = "Receipt"; }), 1000);
     InvoiceService::softDeleteInvoice(shop, add("Trash", 1000).id);
-    EXPECT_EQ(InvoiceService::getDashboardFinancials(shop), (DashboardFinancials{3, 58, 180}));
-    EXPECT_EQ(InvoiceService::getTopCustomers(shop), QList<TopCustomer>({{"Asha", 100, 1}, {"Ravi", 80, 2}}));
-    EXPECT_EQ(InvoiceService::getTopProducts(shop), QList<TopProduct>({{"tea", 6}}));
+    EXPECT_EQ(figures().financials, (DashboardFinancials{3, 58, 180}));
+    EXPECT_EQ(figures().topCustomers, QList<BestCustomer>({{"Asha", 100, 1}, {"Ravi", 80, 2}}));
+    EXPECT_EQ(figures().topProducts, QList<BestProduct>({{"tea", 6}}));
     EXPECT_EQ(InvoiceService::getRecentInvoices(shop).size(), 5);
     EXPECT_EQ(InvoiceService::getRecentInvoices(shop, 1)[0].customer.name, "Receipt");
 }
@@ -53,10 +55,9 @@ TEST_F(DashboardFiguresTest, RevenueGoesBackToTheFirstOfAMonth) {
     payOn(2, 1, 4);
     payOn(7, 9, 8);
     setToday(8, 15);
-    EXPECT_EQ(InvoiceService::getMonthlyRevenue(shop),
-              QList<MonthlyRevenue>({{"2026-02", 4}, {"2026-07", 8}}));
+    EXPECT_EQ(figures().monthlyRevenue, QList<MonthlyRevenue>({{"2026-02", 4}, {"2026-07", 8}}));
     setToday(8, 1);
-    EXPECT_EQ(InvoiceService::getMonthlyRevenue(shop)[0], (MonthlyRevenue{"2026-01", 3}));
+    EXPECT_EQ(figures().monthlyRevenue[0], (MonthlyRevenue{"2026-01", 3}));
 }
 
 TEST_F(DashboardFiguresTest, ListWhatIsDue) {
@@ -76,7 +77,7 @@ TEST_F(DashboardFiguresTest, ListWhatIsDue) {
         shop.pay(due(5, 1), 100);
     for (int day = 29; day > 17; --day)
         due(6, day);
-    EXPECT_EQ(names(InvoiceService::getOverdueInvoices(shop)), "18 19 20 21 22 23 24 25 26 27");
+    EXPECT_EQ(names(figures().overdueInvoices), "18 19 20 21 22 23 24 25 26 27");
 
     shop.pay(due(6, 30), 99.996);
     due(7, 2);

@@ -25,9 +25,10 @@ protected:
 
     QString find(const InvoiceListQuery &query) {
         QStringList titles;
-        for (const Invoice &invoice : InvoiceService::getInvoicesPaginated(shop, query))
+        const InvoicePage page = InvoiceService::getInvoicePage(shop, query);
+        for (const Invoice &invoice : page.invoices)
             titles.prepend(*invoice.invoiceTitle);
-        EXPECT_EQ(InvoiceService::getInvoiceCount(shop, query), titles.size());
+        EXPECT_EQ(page.total, titles.size());
         return titles.join(" ");
     }
 
@@ -199,10 +200,13 @@ TEST_F(InvoiceListsTest, AmountsFromRowsAreThoseOfTheDocument) {
                                            .extraCost = 4}};
                      }),
                  7);
-    const QHash<QString, OpenAmount> amounts = openAmounts(shop, Condition("deleted_at IS NULL"));
-    for (const Invoice &invoice : InvoiceService::getAllInvoices(shop)) {
-        EXPECT_DOUBLE_EQ(amounts.find(invoice.id)->total(), invoice.total());
-        EXPECT_EQ(amounts.find(invoice.id)->paid(), 7);
+    shop->run("UPDATE invoice_items SET quantity = NULL WHERE rowid = 1");
+    const QList<OpenAmount> amounts = openAmounts(shop, Condition("deleted_at IS NULL"), {}, "id DESC");
+    const QList<Invoice> invoices = InvoiceService::getAllInvoices(shop);
+    ASSERT_EQ(amounts.size(), 3);
+    for (int place = 0; place < 3; ++place) {
+        EXPECT_DOUBLE_EQ(amounts[place].total(), invoices[place].total());
+        EXPECT_EQ(amounts[place].paid(), 7);
     }
 }
 

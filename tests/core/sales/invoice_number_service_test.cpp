@@ -40,6 +40,7 @@ TEST(DocumentIdTest, IsNeverThatOfADeletedDocumentWithATrace) {
     remember(db, "00000001", "00000001");
     InvoiceNumberService::logSetOnCreate(db, "00000002", "Invoice", "A-1", "00000002", {.username = "admin"});
     insertRecord<Invoice>(db, {.id = "note", .type = "Credit Note", .originalInvoiceId = "00000003"});
+    db->run("UPDATE invoices SET deleted_at = '2026-01-01' WHERE id = 'note'");
     EXPECT_EQ(InvoiceService::generateNextId(db), "00000004");
 }
 

@@ -142,6 +142,32 @@ TEST_F(AskTest, LoaderShowsOnlyTheNewestAnswer) {
     EXPECT_EQ(run, 1) << "outdated questions that still wait aren't run";
 }
 
+TEST_F(AskTest, AReadThatNobodyWaitsForEndsAndLeavesNoTrace) {
+    const auto endless = [this](Database &db) {
+        gate.release();
+        return *db.value<int>("WITH RECURSIVE n(i) AS (VALUES (1) UNION ALL SELECT i FROM n) "
+                              "SELECT count(*) FROM n");
+    };
+    auto loader = std::make_unique<Loader>();
+    loader->load(endless, [](int) { ADD_FAILURE() << "answered"; });
+    gate.acquire();
+    loader->load([](Database &) {}, [] {});
+    settle();
+    EXPECT_EQ(loader->state(), Loader::State::Idle);
+
+    loader->load(endless, [](int) { ADD_FAILURE() << "answered"; });
+    gate.acquire();
+    change(
+        &window,
+        [](Database &db) {
+            db.run("WITH RECURSIVE n(i) AS (VALUES (1) UNION ALL SELECT i + 1 FROM n WHERE i < 5000) "
+                   "INSERT INTO notes SELECT i FROM n");
+        },
+        [] {}, unexpected);
+    loader.reset();
+    EXPECT_EQ(rows(), 5000);
+}
+
 TEST_F(AskTest, LoaderCanAskAgainAfterAFailure) {
     Loader loader;
     int answer = 0;
