@@ -1,6 +1,7 @@
 #include "core/purchases/supplier_service.h"
 
-#include "core/storage/failure.h"
+#include "core/purchases/purchase_bill_service.h"
+#include "core/records/payment_limit.h"
 
 namespace {
 
@@ -64,6 +65,18 @@ double getOutstandingBalance(Database &db, const QString &supplierId) {
 } // namespace SupplierService
 
 namespace SupplierPaymentService {
+
+SupplierPayment payBill(Database &db, const QString &billId, const NewPayment &payment) {
+    return db.transaction([&] {
+        const std::optional<PurchaseBill> bill = PurchaseBillService::getPurchaseBillById(db, billId);
+        if (!bill)
+            throw Refusal("This purchase bill has been moved to the trash in the meantime.");
+        const QString number = bill->billNumber.value_or(QString()).trimmed();
+        refuseWrongPayment(payment.amount, bill->total() - getTotalPaidForBill(db, billId),
+                           number.isEmpty() ? "Purchase bill" : number);
+        return addPayment(db, *bill, payment);
+    });
+}
 
 SupplierPayment addPayment(Database &db, const PurchaseBill &bill, const NewPayment &payment) {
     if (bill.isDraft)

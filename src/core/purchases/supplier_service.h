@@ -32,7 +32,10 @@ struct NewPayment {
     std::optional<QString> notes;
 };
 
-/// Refuses a draft.
+/// What pages call: it reads the bill again, and refuses one that is in the trash or a draft, and an amount
+/// above its stored balance.
+SupplierPayment payBill(Database &db, const QString &billId, const NewPayment &payment);
+/// Refuses a draft, and takes any amount.
 SupplierPayment addPayment(Database &db, const PurchaseBill &bill, const NewPayment &payment);
 QList<SupplierPayment> getPaymentsForBill(Database &db, const QString &billId);
 double getTotalPaidForBill(Database &db, const QString &billId);

@@ -1,10 +1,12 @@
 #include "core/sales/document_saving.h"
 
 #include "core/records/document_type.h"
+#include "core/records/payment_limit.h"
 #include "core/sales/credit_note_rules.h"
 #include "core/sales/invoice_service.h"
 #include "core/sales/payment_service.h"
 #include "core/sales/return_service.h"
+#include "core/sales/stored_document.h"
 #include "core/text/quantities.h"
 
 namespace {
@@ -62,6 +64,19 @@ QString giveNumber(Database &db, Invoice &document, const std::optional<QString>
     return automatic;
 }
 
+/// A note rests on its sale as that is stored, under the number that it has now.
+void followCorrected(Database &db, Invoice &note, const std::optional<Invoice> &known) {
+    if (!note.originalInvoiceId)
+        return;
+    const std::optional<Invoice> meant = known ? known : StoredDocument::find(db, *note.originalInvoiceId);
+    if (!meant)
+        throw Refusal("The document that this note corrects has been deleted or moved to the trash.");
+    const Invoice sale = StoredDocument::requireInForce(db, *meant);
+    if (std::abs(sale.total() - meant->total()) > zeroAmount)
+        throw Refusal(StoredDocument::nameOf(sale) + " has been changed in the meantime.");
+    note.originalInvoiceNumber = sale.displayNumber();
+}
+
 /// Writes a final note, in place of its draft if it had one.
 void insertNote(Database &db, const Invoice &note, const QString &refundMethod, bool replacesDraft) {
     if (note.type == DocumentType::debitNote)
@@ -82,8 +97,7 @@ double paymentAmount(const PaymentChoice &choice, const QString &type, double to
         return 0;
     if (choice.status == PaymentStatus::paid)
         return total;
-    // 100 at 4.35 come to 434.99999999999994 here, and the customer pays 435.
-    const bool exceedsTotal = choice.amount > Quantities::rounded(total);
+    const bool exceedsTotal = exceedsBalance(choice.amount, total);
     if (choice.amount <= 0 || exceedsTotal)
         throw PaymentAmountRefused(exceedsTotal);
     return choice.amount;
@@ -96,6 +110,12 @@ Invoice saveDocument(Database &db, const DocumentToSave &save) {
         std::optional<QString> automaticNumber;
         double payment = 0;
 
+        if (isStored) {
+            StoredDocument::requireUnchanged(db, save.opened);
+            if (!save.opened.isDraft && save.step != SaveStep::Change)
+                throw Refusal(StoredDocument::nameOf(save.opened) + " is final already.");
+        }
+        followCorrected(db, document, save.corrected);
         if (save.step != SaveStep::Change) {
             document.isDraft = save.step == SaveStep::Draft;
             document.manualNumber = false;
@@ -126,6 +146,6 @@ Invoice saveDocument(Database &db, const DocumentToSave &save) {
         if (save.step == SaveStep::Finish && document.type == DocumentType::invoice)
             ReturnService::applyCustomerCreditToInvoice(
                 db, document, std::min(save.payment.credit, document.total() - payment));
-        return *InvoiceService::getInvoiceById(db, document.id);
+        return InvoiceService::getInvoiceById(db, document.id).value();
     });
 }

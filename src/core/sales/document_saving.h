@@ -23,6 +23,10 @@ struct PaymentChoice {
 struct DocumentToSave {
     /// As in the form. Without an id it is a new one.
     Invoice document;
+    /// Of a stored one: as it was when the form was filled. It is refused when that is no longer so.
+    Invoice opened;
+    /// Of a note: the document that it corrects, as the form knows it.
+    std::optional<Invoice> corrected;
     SaveStep step = SaveStep::Finish;
     /// Typed in place of the next automatic number.
     std::optional<QString> manualNumber;

@@ -10,13 +10,13 @@ constexpr const char *notDeclined = "status IS NOT 'declined'";
 /// Gives each document its rows of another table.
 template <class Part>
 void addParts(Database &db, QList<Invoice> &invoices, const QHash<QString, int> &places,
-              QList<Part> Invoice::*parts, const QString &order) {
+              QList<Part> Invoice::*parts, const QString &order, Damaged damaged) {
     Condition ofThese("invoice_id IS NOT NULL");
     ofThese.addIn("invoice_id", places.keys());
     Query rows = db.query(QString("SELECT * FROM %1 WHERE %2 ORDER BY invoice_id, %3")
                               .arg(recordTable<Part>.name, ofThese.text(), order),
                           ofThese.values());
-    for (Part &part : readRecords<Part>(std::move(rows), Damaged::LeaveOut))
+    for (Part &part : readRecords<Part>(std::move(rows), damaged))
         (invoices[places[part.invoiceId]].*parts).append(std::move(part));
 }
 
@@ -182,8 +182,9 @@ QList<Invoice> InvoiceService::getInvoices(Database &db, const Condition &condit
     }
     if (invoices.isEmpty())
         return invoices;
-    addParts(db, invoices, places, &Invoice::items, "rowid");
-    addParts(db, invoices, places, &Invoice::payments, "date_paid, rowid");
+    addParts(db, invoices, places, &Invoice::items, "rowid", Damaged::LeaveOut);
+    // Money that came in counts, also when its date can't be read.
+    addParts(db, invoices, places, &Invoice::payments, "date_paid, rowid", Damaged::KeepRow);
     return invoices;
 }
 

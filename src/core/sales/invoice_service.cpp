@@ -88,7 +88,8 @@ void InvoiceService::insertInvoice(Database &db, const Invoice &invoice) {
     db.transaction([&] {
         insertInvoiceRows(db, invoice);
         if (invoice.convertedFromInvoiceId)
-            db.run("UPDATE invoices SET status = 'converted', converted_to_invoice_id = ? WHERE id = ?",
+            db.run("UPDATE invoices SET status = 'converted', converted_to_invoice_id = ? "
+                   "WHERE id = ? AND type = 'Quotation'",
                    invoice.id, *invoice.convertedFromInvoiceId);
         if (movesStock(invoice.type, invoice.isDraft))
             moveStockOfItems(db, invoice.id, Goods::Sold);

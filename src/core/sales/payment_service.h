@@ -17,8 +17,8 @@ struct PaymentAllocation {
     double amount = 0;
 };
 
-/// Money that customers pay. The screens limit the amounts. Documents come with their lines, which decide
-/// total and tax.
+/// Money that customers pay. Nothing here limits an amount: pages go through `Paying`. Documents come with
+/// their lines, which decide total and tax.
 namespace PaymentService {
 
 /// Refuses drafts.

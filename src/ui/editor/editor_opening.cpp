@@ -4,6 +4,7 @@
 #include "core/products/product_service.h"
 #include "core/records/document_type.h"
 #include "core/sales/return_service.h"
+#include "core/sales/stored_document.h"
 #include "core/text/app_localizations.h"
 #include "ui/editor/editor_document.h"
 #include "ui/editor/notes/note_rules.h"
@@ -138,13 +139,14 @@ EditorState openEditor(Database &db, const EditorArguments &arguments) {
     EditorState state;
     state.settings = readSettings(db);
     state.currentUser = arguments.currentUser;
+    // The list that it was opened from may be old.
     if (arguments.invoice)
-        openStored(db, state, *arguments.invoice);
+        openStored(db, state, StoredDocument::find(db, arguments.invoice->id).value_or(*arguments.invoice));
     else if (arguments.cloneFrom)
         openCopy(db, state, arguments);
     else
         state.form = newForm(db, arguments);
-    complete(db, state, arguments.invoice ? arguments.invoice : arguments.cloneFrom);
+    complete(db, state, arguments.invoice ? state.editingInvoice : arguments.cloneFrom);
     setNumbers(state, DocumentNumbers::read(db, state.form.invoiceType));
     return state;
 }

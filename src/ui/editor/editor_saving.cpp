@@ -46,6 +46,8 @@ QString missingIn(const EditorState &state, SaveStep step) {
 DocumentToSave documentToSave(const EditorState &state, SaveStep step, bool sellsMissingStock) {
     const EditorForm &form = state.form;
     return {.document = documentOf(state),
+            .opened = state.editingInvoice.value_or(Invoice()),
+            .corrected = form.isNote() ? form.againstInvoice : std::nullopt,
             .step = step,
             .manualNumber = form.manualNumber,
             .payment = {.status = form.paymentStatus,
@@ -257,7 +259,8 @@ void EditorSaving::explain(const Failure &failure, const Token &token, SaveStep 
     const AppLocalizations &texts = AppLocalizations::of();
     if (const auto missing = failure.as<NotEnoughStock>())
         return askAboutStock(missing->shortages, token, step);
-    QString text = m_model->state().editingInvoice && step != SaveStep::Draft
+    const bool finishesNote = step == SaveStep::Finish && m_model->form().isNote();
+    QString text = m_model->state().editingInvoice && step != SaveStep::Draft && !finishesNote
                        ? texts.createInvoiceErrorUpdatingMessage(failure.text)
                        : texts.createInvoiceErrorCreatingMessage(failure.text);
     if (const auto refused = failure.as<PaymentAmountRefused>())

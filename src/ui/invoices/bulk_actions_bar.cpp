@@ -1,7 +1,7 @@
 #include "ui/invoices/bulk_actions_bar.h"
 
 #include "core/records/document_type.h"
-#include "core/sales/payment_service.h"
+#include "core/sales/paying.h"
 #include "ui/invoices/trash.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/theme.h"
@@ -175,7 +175,7 @@ void BulkActionsBar::bulkMarkAsPaid() {
                       [work = m_work, targets, &texts] {
                           work.write(
                               [targets, today = AppDate::now().date()](Database &db) {
-                                  return PaymentService::addPaymentBatch(db, targets, today);
+                                  return Paying::markAsPaid(db, targets, today);
                               },
                               [page = work.page, &texts](int paid) {
                                   AppError::showSuccess(page, texts.invoiceMgmtMarkedAsPaidMessage(paid));

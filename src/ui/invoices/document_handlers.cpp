@@ -2,6 +2,7 @@
 
 #include "core/records/document_type.h"
 #include "core/records/spoken_texts.h"
+#include "core/sales/stored_document.h"
 #include "ui/dialogs/papers/invoice_pdf_services.h"
 #include "ui/dialogs/sales/apply_payment_dialog.h"
 #include "ui/dialogs/sales/change_invoice_number_dialog.h"
@@ -113,7 +114,11 @@ void DocumentHandlers::setQuotationStatus(const Invoice &quotation, const QStrin
     DocumentWork thenFirstPage = work;
     thenFirstPage.reload = reloadFirstPage;
     thenFirstPage.write(
-        [id = quotation.id, status](Database &db) { InvoiceService::setInvoiceStatus(db, id, status); },
+        [quotation, status](Database &db) {
+            if (StoredDocument::require(db, quotation).status == DocumentStatus::converted)
+                throw Refusal(StoredDocument::nameOf(quotation) + " has been converted in the meantime.");
+            InvoiceService::setInvoiceStatus(db, quotation.id, status);
+        },
         [] {});
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/records/document_type.h"
 #include "core/sales/credit_note_rules.h"
+#include "core/sales/paying.h"
 #include "core/sales/return_service.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
@@ -37,12 +38,7 @@ QString sourceLine(const Invoice &invoice, const CustomerCreditSource &source) {
 void writeCredit(const DocumentWork &work, const Invoice &invoice, double amount) {
     const AppLocalizations &texts = AppLocalizations::of();
     work.write(
-        [id = invoice.id, amount](Database &db) {
-            const std::optional<Invoice> stored = InvoiceService::getInvoiceById(db, id);
-            return stored ? ReturnService::applyCustomerCreditToInvoice(
-                                db, *stored, std::min(amount, stored->outstandingBalance()))
-                          : 0;
-        },
+        [invoice, amount](Database &db) { return Paying::payWithCredit(db, invoice, amount); },
         [=, &texts](double applied) {
             AppError::showPlain(work.page, applied > 0 ? texts.returnCreditAppliedMessage()
                                                        : texts.returnNoCustomerCreditMessage());

@@ -24,7 +24,7 @@ TEST(DocumentSavingTest, TakesADocumentFromDraftToChange) {
     EXPECT_EQ(draft.invoiceNumber, std::nullopt);
     EXPECT_EQ(shop.stock("tea"), 100);
 
-    save.document = draft;
+    save.document = save.opened = draft;
     save.step = SaveStep::Finish;
     save.payment = {.status = PaymentStatus::paid, .method = "UPI"};
     const Invoice finished = saveDocument(shop, save);
@@ -34,7 +34,7 @@ TEST(DocumentSavingTest, TakesADocumentFromDraftToChange) {
     EXPECT_EQ(finished.payments.value(0).paymentMethod, "UPI");
     EXPECT_EQ(shop.stock("tea"), 97);
 
-    save.document = finished;
+    save.document = save.opened = finished;
     save.document.items = {Shop::item("tea", 4, 100)};
     save.step = SaveStep::Change;
     const Invoice changed = saveDocument(shop, save);
@@ -55,7 +55,8 @@ TEST(DocumentSavingTest, RecordsWhatIsPaidAtOnce) {
     for (const Case &one : {Case{"Invoice", PaymentStatus::unpaid, 50, 0, ""},
                             {"Invoice", PaymentStatus::paid, 0, 300, ""},
                             {"Invoice", PaymentStatus::partial, 300, 300, ""},
-                            {"Invoice", PaymentStatus::partial, 300.001, 0, "Exceeds outstanding balance"},
+                            {"Invoice", PaymentStatus::partial, 300.005, 300.005, ""},
+                            {"Invoice", PaymentStatus::partial, 300.006, 0, "Exceeds outstanding balance"},
                             {"Invoice", PaymentStatus::partial, 0, 0, "Enter a valid amount"},
                             {"Receipt", PaymentStatus::paid, 0, 0, ""}}) {
         Shop shop;
@@ -124,7 +125,7 @@ TEST(DocumentSavingTest, AsksBeforeStockGoesBelowZero) {
 
     // What a final invoice has taken is still there for it.
     save = newDocument(5);
-    save.document = saveDocument(shop, save);
+    save.document = save.opened = saveDocument(shop, save);
     save.document.items[0].quantity = 6;
     save.step = SaveStep::Change;
     EXPECT_EQ(missing(save), QList<StockShortage>());
@@ -153,7 +154,7 @@ TEST(DocumentSavingTest, KeepsTheTotalAboveWhatWasPaid) {
     Shop shop;
     DocumentToSave save = newDocument(3);
     save.payment.status = PaymentStatus::paid;
-    save.document = saveDocument(shop, save);
+    save.document = save.opened = saveDocument(shop, save);
     save.document.items[0].quantity = 2;
     save.step = SaveStep::Change;
     try {
@@ -179,7 +180,7 @@ TEST(DocumentSavingTest, FinishesNotes) {
     save.document.creditSettlement = CreditSettlement::refund;
     save.refundMethod = "Bank Transfer";
     save.step = SaveStep::Draft;
-    save.document = saveDocument(shop, save);
+    save.document = save.opened = saveDocument(shop, save);
     EXPECT_EQ(shop.stock("tea"), 97);
 
     save.step = SaveStep::Finish;

@@ -2,10 +2,10 @@
 
 #include "core/records/document_type.h"
 #include "core/records/labels.h"
-#include "core/sales/payment_service.h"
+#include "core/records/payment_limit.h"
+#include "core/sales/paying.h"
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
-#include "core/text/quantities.h"
 #include "ui/dialogs/papers/slip_services.h"
 #include "ui/dialogs/sales/payment_methods.h"
 #include "ui/dialogs/sales/payment_summary_card.h"
@@ -48,8 +48,7 @@ std::optional<QString> paymentAmountError(std::optional<double> amount, double o
     const AppLocalizations &texts = AppLocalizations::of();
     if (!amount || !(*amount > 0))
         return texts.paymentDialogInvalidAmountError();
-    // 1.01 offered for 1.005 would be 0.00500000000000012 too much.
-    if (Quantities::rounded(*amount - outstanding) > zeroAmount)
+    if (exceedsBalance(*amount, outstanding))
         return texts.paymentDialogExceedsOutstandingError();
     return {};
 }
@@ -191,13 +190,13 @@ QWidget *ApplyPaymentDialog::form() {
     return widget;
 }
 
-void ApplyPaymentDialog::load() {
+void ApplyPaymentDialog::load(Amount amount) {
     m_loader.load(
         [id = m_document.id](Database &db) { return PaymentService::getPaymentsForInvoice(db, id); },
-        [this](const QList<InvoicePayment> &payments) { show(payments); });
+        [this, amount](const QList<InvoicePayment> &payments) { show(payments, amount); });
 }
 
-void ApplyPaymentDialog::show(const QList<InvoicePayment> &payments) {
+void ApplyPaymentDialog::show(const QList<InvoicePayment> &payments, Amount amount) {
     const AppLocalizations &texts = AppLocalizations::of();
     double paid = 0;
     for (const InvoicePayment &payment : payments)
@@ -217,7 +216,8 @@ void ApplyPaymentDialog::show(const QList<InvoicePayment> &payments) {
     m_paidBanner->setVisible(!m_readOnly && !open);
     m_form->setVisible(!m_readOnly && open);
     m_record->setVisible(!m_readOnly && open);
-    m_amount->setText(Numbers::toFixed(m_outstanding, 2));
+    if (amount == Amount::BecomesBalance)
+        m_amount->setText(Numbers::toFixed(m_outstanding, 2));
     m_amount->setHelp(
         texts.paymentDialogMaxHelperText(m_document.currencySymbol, AmountFormat::money(m_outstanding)));
     if (m_form->isVisibleTo(this)) {
@@ -261,9 +261,7 @@ void ApplyPaymentDialog::record() {
     };
     change(
         page,
-        [document = m_document, entry](Database &db) {
-            return PaymentService::addPayment(db, document, entry);
-        },
+        [document = m_document, entry](Database &db) { return Paying::payInvoice(db, document, entry); },
         [=, onChanged = m_onChanged, symbol = m_document.currencySymbol,
          &texts](const InvoicePayment &payment) {
             finish();
@@ -277,8 +275,13 @@ void ApplyPaymentDialog::record() {
             dialog->m_notes->clear();
             dialog->load();
         },
-        [=, &texts](const Failure &failure) {
+        [=, onChanged = m_onChanged, &texts](const Failure &failure) {
             finish();
+            if (failure.as<Refusal>()) {
+                onChanged();
+                if (dialog)
+                    dialog->load(Amount::Stays);
+            }
             AppError::show(page, texts.paymentDialogRecordFailedMessage(failure.text));
         });
 }

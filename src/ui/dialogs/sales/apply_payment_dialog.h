@@ -25,12 +25,14 @@ public:
     ApplyPaymentDialog(QWidget *page, const Invoice &document, std::function<void()> onChanged);
 
 private:
+    enum class Amount { BecomesBalance, Stays };
+
     QWidget *summary();
     QWidget *history();
     QWidget *form();
 
-    void load();
-    void show(const QList<InvoicePayment> &payments);
+    void load(Amount amount = Amount::BecomesBalance);
+    void show(const QList<InvoicePayment> &payments, Amount amount);
     void showTax();
     void record();
     void remove(const InvoicePayment &payment);
