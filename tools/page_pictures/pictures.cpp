@@ -11,7 +11,6 @@ const QList<Picture> &pictures() {
             {"terms", termsPicture, {1366, 768}, true},
             {"legal-text", legalTextPicture},
             {"main-window", [] { return mainWindowOn(-1); }, {1366, 768}, true},
-            {"settings", [] { return mainWindowOn(8); }, {1366, 768}, true},
             {"collapsed-sidebar", collapsedSidebarPicture, {1366, 768}, true},
             {"company-menu", companyMenuPicture},
             {"message-bars", messageBarsPicture, {1366, 768}, true},
@@ -21,7 +20,7 @@ const QList<Picture> &pictures() {
             {"invoice-preview", invoicePreview},
             {"voucher-preview", voucherPreview, {1366, 768}, true},
         } +
-        productPictures() + linePictures() + editorPictures() + notePictures() + signInPictures() +
-        customerPictures() + invoicePictures();
+        settingsPictures() + productPictures() + linePictures() + editorPictures() + notePictures() +
+        signInPictures() + customerPictures() + invoicePictures();
     return all;
 }

@@ -26,6 +26,9 @@ QWidget *galleryOfLists();
 QWidget *invoicePreview();
 QWidget *voucherPreview();
 
+/// The settings hub with its pages.
+const QList<Picture> &settingsPictures();
+
 /// The form for a new product and the choice of its fields.
 const QList<Picture> &productPictures();
 

@@ -4,14 +4,11 @@
 #include "ui/session/setting_switch.h"
 #include "ui/session/shortcuts.h"
 #include "ui/session/state_cells.h"
-#include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/fields/drop_down.h"
 
 namespace {
-
-constexpr int widestCard = 720;
 
 using Texts = AppLocalizations;
 using Message = QString (Texts::*)() const;
@@ -57,28 +54,19 @@ QWidget *shortcutsCard() {
 
 } // namespace
 
-AccessibilitySettings::AccessibilitySettings() {
+AccessibilitySettings::AccessibilitySettings() : SettingsPage(Texts::of().settingsNavAccessibilityLabel()) {
     const Texts &texts = Texts::of();
-    auto *switches = new SectionCard(texts.settingsNavAccessibilityLabel());
+    auto *switches = new SectionCard;
     for (const Row &row : rows)
         switches->content()->addWidget(
             new SettingSwitch(row.icon, (texts.*row.title)(), row.line ? (texts.*row.line)() : QString(),
                               row.setting, row.cell ? &(stateCells().*row.cell) : nullptr));
     addNumberAccess(switches->content());
 
-    auto *inside = new QWidget;
-    inside->setMaximumWidth(widestCard);
-    auto *cards = new QVBoxLayout(inside);
-    cards->setContentsMargins(Gap::cards, Gap::cards, Gap::cards, Gap::cards);
-    cards->setSpacing(Gap::cards);
-    cards->addWidget(switches);
-    cards->addWidget(shortcutsCard());
-    cards->addStretch(1);
-    auto *scroll = new ScrollArea(inside);
-    scroll->setAlignment(Qt::AlignHCenter);
-    auto *layout = new QVBoxLayout(this);
-    layout->setContentsMargins(0, 0, 0, 0);
-    layout->addWidget(scroll);
+    auto *column = new SettingsColumn;
+    column->rows()->addWidget(switches);
+    column->rows()->addWidget(shortcutsCard());
+    body()->addWidget(column, 1);
 }
 
 void AccessibilitySettings::addNumberAccess(QVBoxLayout *rows) {

@@ -1,11 +1,9 @@
 #pragma once
 
-#include <QWidget>
-
-class QVBoxLayout;
+#include "ui/settings/settings_page.h"
 
 /// Which parts of the program a company uses, who may use them, and how the program behaves.
-class AccessibilitySettings : public QWidget {
+class AccessibilitySettings : public SettingsPage {
 public:
     AccessibilitySettings();
 

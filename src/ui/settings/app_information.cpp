@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr int widestCard = 720;
-
 void addFact(SectionCard *card, const QString &label, const QString &value) {
     auto *row = new QHBoxLayout;
     row->addWidget(new Label(label, Text::Control, Weight::Regular, &QvPalette::mutedText), 1);
@@ -20,11 +18,12 @@ void addFact(SectionCard *card, const QString &label, const QString &value) {
 
 } // namespace
 
-AppInformation::AppInformation() {
+AppInformation::AppInformation() : SettingsPage(AppLocalizations::of().appInfoTitle()) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *program = new SectionCard(texts.appInfoAppDetailsTitle());
     addFact(program, texts.appInfoAppNameLabel(), "Quorvanite");
     addFact(program, texts.appInfoVersionLabel(), programVersion);
+    addFact(program, texts.appInfoLicenseLabel(), texts.termsOfUseTitle());
     auto *maker = new SectionCard(texts.appInfoDeveloperTitle());
     addFact(maker, texts.appInfoDeveloperLabel(), "Brenk Labs");
 
@@ -42,16 +41,9 @@ AppInformation::AppInformation() {
     legal(texts.privacyPolicyTitle(), "PRIVACY.md");
     legal(texts.aboutOpenSourceLicensesTitle(), "THIRD_PARTY_NOTICES.md");
 
-    auto *inside = new QWidget;
-    inside->setMaximumWidth(widestCard);
-    auto *rows = new QVBoxLayout(inside);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(Gap::cards);
-    rows->addWidget(new Label(texts.appInfoTitle(), Text::Title));
-    rows->addWidget(program);
-    rows->addWidget(maker);
-    rows->addLayout(buttons);
-    auto *centre = new QHBoxLayout(this);
-    centre->setContentsMargins(Gap::cards, Gap::cards, Gap::cards, Gap::cards);
-    centre->addWidget(inside, 1, Qt::AlignTop);
+    auto *column = new SettingsColumn;
+    column->rows()->addWidget(program);
+    column->rows()->addWidget(maker);
+    column->rows()->addLayout(buttons);
+    body()->addWidget(column, 1);
 }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <QWidget>
+#include "ui/settings/settings_page.h"
 
 /// Which program this is, who made it, and its legal texts.
-class AppInformation : public QWidget {
+class AppInformation : public SettingsPage {
 public:
     AppInformation();
 };

@@ -3,13 +3,12 @@
 #include "core/company/settings_service.h"
 #include "core/records/product_fields.h"
 #include "ui/session/setting_switch.h"
-#include "ui/settings/settings_panel.h"
-#include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/cards/section_card.h"
+#include "ui/widgets/controls/button.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/overlays/app_error.h"
-#include "ui/widgets/pages/loaded_view.h"
 #include "ui/widgets/pages/page_header.h"
+#include "ui/widgets/pages/rail.h"
 
 namespace {
 
@@ -59,48 +58,28 @@ constexpr Row rows[] = {
 
 } // namespace
 
-ProductColumnsSettingsScreen::ProductColumnsSettingsScreen() {
-    const AppLocalizations &texts = Texts::of();
-    m_save = new Button(Button::Kind::Filled, texts.actionSave(), "save");
-    m_save->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
-    connect(m_save, &QPushButton::clicked, this, &ProductColumnsSettingsScreen::save);
+ProductColumnsSettingsScreen::ProductColumnsSettingsScreen(WayBack wayBack)
+    : SettingsForm(Texts::of().productColumnsScreenTitle()) {
+    if (wayBack == WayBack::Arrow)
+        header()->addBackArrow();
+    load([](Database &db) { return SettingsService::getSetting(db, SettingKey::productColumnsConfig); },
+         [this](const Columns &config) {
+             m_config = config;
+             return buildContent();
+         });
+}
 
-    auto *panel = new SettingsPanel;
-    panel->rows()->addStretch(1);
-    panel->rows()->addWidget(m_save);
-
-    auto *inside = new QWidget;
-    auto *centre = new QHBoxLayout(inside);
-    centre->setContentsMargins(Gap::cards, Gap::cards, Gap::cards, Gap::cards);
-    centre->addWidget(buildCard(), 0, Qt::AlignTop);
-    auto *scroll = new ScrollArea(inside);
-
-    auto *columns = new QHBoxLayout;
-    columns->setSpacing(0);
-    columns->addWidget(panel);
-    columns->addWidget(new LoadedView(&m_loader, scroll, texts.authSomethingWentWrong()), 1);
-    auto *layout = new QVBoxLayout(this);
-    layout->setContentsMargins(0, 0, 0, 0);
-    layout->setSpacing(0);
-    auto *header = new PageHeader(texts.productColumnsScreenTitle());
-    header->addBackArrow();
-    layout->addWidget(header);
-    layout->addLayout(columns, 1);
-
-    // What was never read must not be stored over what is there.
-    m_save->setEnabled(false);
-    m_loader.load(
-        [](Database &db) { return SettingsService::getSetting(db, SettingKey::productColumnsConfig); },
-        [this](const Columns &config) {
-            m_save->setEnabled(true);
-            showConfig(config);
-        });
+QWidget *ProductColumnsSettingsScreen::buildContent() {
+    auto *column = new SettingsColumn(widestCard);
+    column->rows()->addWidget(buildCard());
+    auto *panel = new RailColumn(panelWidth);
+    panel->foot()->addWidget(makeSaveButton(Texts::of().actionSave(), [this] { save(); }));
+    return sideBySide(panel, column);
 }
 
 QWidget *ProductColumnsSettingsScreen::buildCard() {
     const AppLocalizations &texts = Texts::of();
     auto *card = new SectionCard;
-    card->setMaximumWidth(widestCard);
     card->content()->addWidget(
         (new Label(texts.productColumnsIntroText(), Text::Body, Weight::Regular, &QvPalette::mutedText))
             ->wrapped());
@@ -114,6 +93,7 @@ QWidget *ProductColumnsSettingsScreen::buildCard() {
         if (row.field == &Columns::productMetadata)
             card->content()->addWidget(buildDetails());
     }
+    m_details->setVisible(m_config.productMetadata);
     return card;
 }
 
@@ -134,41 +114,15 @@ void ProductColumnsSettingsScreen::add(QBoxLayout *rows, bool Columns::*field, S
         row->setEnabled(false);
         return;
     }
-    m_entries.append({field, row});
+    row->setOn(m_config.*field);
     connect(row, &SwitchRow::switched, this, [this, field](bool on) {
         m_config.*field = on;
         m_details->setVisible(m_config.productMetadata);
     });
 }
 
-void ProductColumnsSettingsScreen::showConfig(const Columns &config) {
-    m_config = config;
-    for (const Entry &entry : m_entries)
-        entry.row->setOn(config.*entry.field);
-    m_details->setVisible(config.productMetadata);
-}
-
 void ProductColumnsSettingsScreen::save() {
-    const ActionGuard::Token token = m_saving.start();
-    if (!token)
-        return;
-    const auto setBusy = [this](bool busy) {
-        const AppLocalizations &texts = Texts::of();
-        m_save->setText(busy ? texts.createInvoiceSavingEllipsisLabel() : texts.actionSave());
-        m_save->setBusy(busy);
-    };
-    setBusy(true);
-    change(
-        this,
-        [config = m_config](Database &db) {
-            SettingsService::setSetting(db, SettingKey::productColumnsConfig, config);
-        },
-        [=, this] {
-            setBusy(false);
-            AppError::showPlain(this, Texts::of().productColumnsSavedMessage());
-        },
-        [=, this, token = token](const Failure &failure) {
-            setBusy(false);
-            AppError::show(this, failure.text);
-        });
+    store([config = m_config](
+              Database &db) { SettingsService::setSetting(db, SettingKey::productColumnsConfig, config); },
+          [this] { AppError::showPlain(this, Texts::of().productColumnsSavedMessage()); });
 }

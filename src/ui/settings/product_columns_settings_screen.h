@@ -1,37 +1,27 @@
 #pragma once
 
 #include "core/records/product_columns_config.h"
-#include "core/storage/action_guard.h"
-#include "core/storage/loader.h"
+#include "ui/settings/settings_form.h"
 
-#include <QWidget>
-
-class Button;
 class SwitchRow;
 
 /// Where an administrator chooses which product fields the company uses. Nothing is stored before Save.
-class ProductColumnsSettingsScreen : public QWidget {
+class ProductColumnsSettingsScreen : public SettingsForm {
     Q_OBJECT
 
 public:
-    ProductColumnsSettingsScreen();
+    /// The arrow is for the page that was pushed above another.
+    enum class WayBack { Arrow, None };
+
+    explicit ProductColumnsSettingsScreen(WayBack wayBack = WayBack::Arrow);
 
 private:
-    struct Entry {
-        bool ProductColumnsConfig::*field;
-        SwitchRow *row;
-    };
-
+    QWidget *buildContent();
     QWidget *buildCard();
     QWidget *buildDetails();
     void add(QBoxLayout *rows, bool ProductColumnsConfig::*field, SwitchRow *row);
-    void showConfig(const ProductColumnsConfig &config);
     void save();
 
-    Loader m_loader;
-    ActionGuard m_saving;
     ProductColumnsConfig m_config;
-    QList<Entry> m_entries;
-    QWidget *m_details;
-    Button *m_save;
+    QWidget *m_details = nullptr;
 };

@@ -5,6 +5,7 @@
 #include "core/records/document_type.h"
 #include "ui/session/session.h"
 #include "ui/session/state_cells.h"
+#include "ui/settings/settings_hub.h"
 #include "ui/shell/main_pages.h"
 #include "ui/shell/session_flow.h"
 #include "ui/shell/sidebar.h"
@@ -41,8 +42,9 @@ QWidget *note(const QString &text) {
 
 } // namespace
 
-DashboardScreen::DashboardScreen(std::shared_ptr<int> page)
+DashboardScreen::DashboardScreen(std::shared_ptr<int> page, std::shared_ptr<SettingsPlace> settings)
     : m_page(std::move(page)),
+      m_settings(settings ? std::move(settings) : std::make_shared<SettingsPlace>()),
       m_sidebar(new Sidebar),
       m_host(new QStackedLayout),
       m_newInvoice(new QShortcut(QKeySequence("Ctrl+Q"), this)) {
@@ -163,6 +165,8 @@ void DashboardScreen::showPage(int number) {
         readSwitches();
     if (*m_page == MainPage::Reports)
         Session::instance().refreshUser();
+    if (number != MainPage::Settings)
+        *m_settings = {};
     *m_page = number;
     // The editor has these keys, too, and two that are live run neither.
     m_newInvoice->setEnabled(number != MainPage::Editor);

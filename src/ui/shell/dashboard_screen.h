@@ -10,6 +10,7 @@
 class QShortcut;
 class QStackedLayout;
 class Sidebar;
+struct SettingsPlace;
 
 /// The main window of a signed-in user: the sidebar and one page beside it. Whatever one page needs of
 /// another goes through here.
@@ -17,8 +18,9 @@ class DashboardScreen : public QWidget {
     Q_OBJECT
 
 public:
-    /// `page` is the page to begin with, or -1, and keeps the one that is shown.
-    explicit DashboardScreen(std::shared_ptr<int> page);
+    /// `page` is the page to begin with, or -1, and keeps the one that is shown; `settings` does the same
+    /// inside the settings.
+    explicit DashboardScreen(std::shared_ptr<int> page, std::shared_ptr<SettingsPlace> settings = {});
 
     const FrameState &state() const { return m_state; }
 
@@ -36,6 +38,11 @@ public:
     /// The customer whose statement the reports open with; handed over once.
     QString takeStatementCustomer() { return std::exchange(m_statementCustomer, {}); }
 
+    const std::shared_ptr<SettingsPlace> &settingsPlace() const { return m_settings; }
+
+    /// For the sidebar's menu.
+    void readCompanies();
+
 protected:
     void showEvent(QShowEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
@@ -46,13 +53,13 @@ private:
     void leave(std::function<void()> goOn);
     void showPage(int number);
     void readSwitches();
-    void readCompanies();
 
     FrameState m_state;
     LeaveGuard m_guard;
     EditorArguments m_editor;
     QString m_statementCustomer;
     const std::shared_ptr<int> m_page;
+    const std::shared_ptr<SettingsPlace> m_settings;
 
     bool m_narrow = false;
     Sidebar *m_sidebar;

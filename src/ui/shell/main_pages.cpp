@@ -3,11 +3,9 @@
 #include "core/records/document_type.h"
 #include "ui/editor/create_invoice_screen.h"
 #include "ui/invoices/invoice_management_screen.h"
-#include "ui/settings/accessibility_settings.h"
-#include "ui/settings/app_information.h"
+#include "ui/settings/settings_hub.h"
 #include "ui/shell/dashboard_screen.h"
 #include "ui/shell/products_stand_in.h"
-#include "ui/widgets/pages/page_header.h"
 
 namespace {
 
@@ -24,16 +22,9 @@ bool withPurchases(const FrameState &state) {
 }
 
 QWidget *buildSettings(DashboardScreen &screen) {
-    auto *page = new QWidget;
-    auto *rows = new QVBoxLayout(page);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(0);
-    rows->addWidget(new PageHeader(AppLocalizations::of().navSettings()));
-    if (screen.state().user.isAdmin())
-        rows->addWidget(new AccessibilitySettings, 1);
-    else
-        rows->addWidget(new AppInformation, 1);
-    return page;
+    auto *hub = new SettingsHub(screen.state().user, screen.settingsPlace());
+    QObject::connect(hub, &SettingsHub::companiesChanged, &screen, &DashboardScreen::readCompanies);
+    return hub;
 }
 
 QWidget *documents(DashboardScreen &screen, const QString &type) {

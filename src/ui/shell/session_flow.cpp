@@ -4,6 +4,7 @@
 #include "core/storage/preferences.h"
 #include "documents/pdf_font_service.h"
 #include "ui/session/session.h"
+#include "ui/settings/settings_hub.h"
 #include "ui/shell/dashboard_screen.h"
 #include "ui/shell/splash_page.h"
 #include "ui/shell/terms_page.h"
@@ -124,7 +125,9 @@ void SessionFlow::offerRecoveryCode(const SignInService::AccountWithCode &accoun
 
 void SessionFlow::openMainWindow() {
     // The page that is open survives a change of language.
-    m_pages.replaceAll([page = std::make_shared<int>(-1)] { return new DashboardScreen(page); });
+    m_pages.replaceAll([page = std::make_shared<int>(-1), settings = std::make_shared<SettingsPlace>()] {
+        return new DashboardScreen(page, settings);
+    });
 }
 
 void SessionFlow::endSession() {

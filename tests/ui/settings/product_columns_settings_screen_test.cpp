@@ -59,7 +59,7 @@ TEST_F(ProductColumnsSettingsTest, WhatCantBeReadIsNotStoredOver) {
     page.resize(1200, 800);
     page.show();
     settle();
-    EXPECT_FALSE(findButton(page, "Save")->isEnabled());
+    EXPECT_FALSE(findButton(page, "Save"));
     EXPECT_TRUE(findButton(page, "Retry"));
     EXPECT_EQ(stored(), "damaged");
 }

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/storage/action_guard.h"
+#include "core/storage/loader.h"
+#include "ui/settings/settings_page.h"
+
+class Button;
+
+/// A settings page that reads what is stored and writes it back in one step. It has no fields before it has
+/// read them, so it can never store start values over the company's own.
+class SettingsForm : public SettingsPage {
+public:
+    /// From this width on a page's parts stand side by side.
+    static constexpr int wideFrom = 900;
+
+protected:
+    static constexpr int panelWidth = 240;
+
+    explicit SettingsForm(const QString &title, const QString &line = {});
+
+    /// `build` makes the page's content from what `job` has read.
+    template <class Job, class Build>
+    void load(Job job, Build build) {
+        m_loader.load(std::move(job), [this, build](auto stored) { showContent(build(std::move(stored))); });
+    }
+
+    /// For a page that has its values already.
+    void showContent(QWidget *content);
+
+    static QWidget *sideBySide(QWidget *panel, QWidget *rest);
+    /// It says so while `store` is under way.
+    Button *makeSaveButton(const QString &text, std::function<void()> save);
+    /// One transaction, one at a time. A failure is shown, and the page keeps its values.
+    void store(std::function<void(Database &)> job, std::function<void()> stored);
+
+    ActionGuard m_saving;
+
+private:
+    Loader m_loader;
+    QWidget *m_holder;
+};

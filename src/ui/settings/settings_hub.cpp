@@ -1,0 +1,129 @@
+#include "ui/settings/settings_hub.h"
+
+#include "ui/settings/accessibility_settings.h"
+#include "ui/settings/app_information.h"
+#include "ui/settings/product_columns_settings_screen.h"
+#include "ui/theme/sizes.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/pages/page_header.h"
+#include "ui/widgets/pages/page_stack.h"
+#include "ui/widgets/pages/rail.h"
+
+#include <QStackedLayout>
+
+namespace {
+
+constexpr int railWidth = 168;
+constexpr int iconsWidth = 64;
+
+using Texts = AppLocalizations;
+using enum SettingsSection;
+
+struct Section {
+    SettingsSection section;
+    const char *icon;
+    QString (Texts::*label)() const;
+    QWidget *(*build)(SettingsHub &hub);
+};
+
+/// In the order of `SettingsSection`.
+const Section sections[] = {
+    {Products, "inventory_2", &Texts::settingsNavProductDetailsLabel<>,
+     [](SettingsHub &) -> QWidget * {
+         return new ProductColumnsSettingsScreen(ProductColumnsSettingsScreen::WayBack::None);
+     }},
+    {Accessibility, "accessibility_new", &Texts::settingsNavAccessibilityLabel<>,
+     [](SettingsHub &) -> QWidget * { return new AccessibilitySettings; }},
+    {Customize, "tune", &Texts::settingsNavCustomizeLabel<>,
+     [](SettingsHub &hub) -> QWidget * { return new CustomizationPage(hub.place()->option); }},
+    {About, "info_outline", &Texts::settingsNavSoftwareInfoLabel<>,
+     [](SettingsHub &) -> QWidget * { return new AppInformation; }},
+};
+
+int indexOf(SettingsSection section) {
+    const auto found = std::ranges::find(sections, section, &Section::section);
+    return found == std::end(sections) ? 0 : int(found - sections);
+}
+
+} // namespace
+
+SettingsHub::SettingsHub(const User &user, std::shared_ptr<SettingsPlace> place)
+    : m_user(user), m_place(std::move(place)), m_host(new QStackedLayout) {
+    auto *columns = new QHBoxLayout(this);
+    columns->setContentsMargins(0, 0, 0, 0);
+    columns->setSpacing(0);
+    if (user.isAdmin())
+        columns->addWidget(buildRail());
+    columns->addLayout(m_host, 1);
+    showSection();
+}
+
+QStringList SettingsHub::sectionLabels() {
+    QStringList labels;
+    for (const Section &section : sections)
+        labels.append((Texts::of().*section.label)());
+    return labels;
+}
+
+QWidget *SettingsHub::buildRail() {
+    QList<Rail::Entry> entries;
+    for (const Section &section : sections)
+        entries.append({(Texts::of().*section.label)(), section.icon});
+    m_rail = new Rail(entries, Rail::Place::Outer);
+    connect(m_rail, &Rail::chosen, this, [this](int index) {
+        if (index != indexOf(m_place->section))
+            open(sections[index].section);
+    });
+    setFocusProxy(m_rail);
+    auto *column = new RailColumn(railWidth);
+    column->rows()->addWidget(m_rail);
+    m_railColumn = column;
+
+    auto *header = new PageHeader({});
+    header->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
+    m_railTitle =
+        (new Label(Texts::of().navSettings(), Text::Title, Weight::Regular, &QvPalette::inkMuted))->elided();
+    header->addBesideTitle(m_railTitle);
+
+    auto *side = new QWidget;
+    auto *rows = new QVBoxLayout(side);
+    rows->setContentsMargins(0, 0, 0, 0);
+    rows->setSpacing(0);
+    rows->addWidget(header);
+    rows->addWidget(column, 1);
+    return side;
+}
+
+void SettingsHub::open(SettingsSection section, CustomizationPage::Option option) {
+    *m_place = {section, option};
+    showSection();
+}
+
+void SettingsHub::showSection() {
+    const int index = indexOf(m_user.isAdmin() ? m_place->section : About);
+    QWidget *page = buildPage([this, index] { return sections[index].build(*this); });
+    QWidget *old = m_host->currentWidget();
+    const bool hadFocus = old && old->isAncestorOf(QApplication::focusWidget());
+    if (m_rail)
+        m_rail->setCurrent(index);
+    if (hadFocus)
+        setFocus();
+    m_host->addWidget(page);
+    m_host->setCurrentWidget(page);
+    if (old) {
+        m_host->removeWidget(old);
+        old->hide();
+        old->deleteLater();
+    }
+}
+
+// Some pages bring a navigation of their own and need the room.
+void SettingsHub::resizeEvent(QResizeEvent *event) {
+    QWidget::resizeEvent(event);
+    if (!m_rail)
+        return;
+    const bool narrow = width() < railWidth + SettingsForm::wideFrom;
+    m_rail->setShows(narrow ? Rail::Shows::Icons : Rail::Shows::Labels);
+    m_railColumn->setFixedWidth(narrow ? iconsWidth : railWidth);
+    m_railTitle->setVisible(!narrow);
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "core/records/user.h"
+#include "ui/settings/customization_page.h"
+
+#include <any>
+
+class QStackedLayout;
+class Rail;
+
+enum class SettingsSection {
+    Company,
+    Invoices,
+    Backup,
+    Pdf,
+    Products,
+    Accessibility,
+    Customize,
+    Users,
+    Companies,
+    About,
+};
+
+/// Where the user is in the settings. It outlives the hub, which a change of language builds again.
+struct SettingsPlace {
+    SettingsSection section = SettingsSection::Company;
+    CustomizationPage::Option option = CustomizationPage::Option::CustomFields;
+    /// What the section's page keeps of its form; empty when the section opens.
+    std::any typed = {};
+};
+
+/// All settings pages: a rail of sections, and the page of the chosen one. Who is no administrator sees only
+/// the information about the program.
+class SettingsHub : public QWidget {
+    Q_OBJECT
+
+public:
+    SettingsHub(const User &user, std::shared_ptr<SettingsPlace> place);
+
+    /// In the order of the rail.
+    static QStringList sectionLabels();
+
+    const User &user() const { return m_user; }
+
+    const std::shared_ptr<SettingsPlace> &place() const { return m_place; }
+
+    void open(SettingsSection section, CustomizationPage::Option option = {});
+
+Q_SIGNALS:
+    /// A page has added, renamed or deleted a company.
+    void companiesChanged();
+
+protected:
+    void resizeEvent(QResizeEvent *event) override;
+
+private:
+    QWidget *buildRail();
+    void showSection();
+
+    const User m_user;
+    const std::shared_ptr<SettingsPlace> m_place;
+    QStackedLayout *m_host;
+    Rail *m_rail = nullptr;
+    QWidget *m_railColumn = nullptr;
+    QWidget *m_railTitle = nullptr;
+};

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <QBoxLayout>
+#include <QWidget>
+
+class RailEntry;
+
+/// The parts of a page, one below the other, of which one is chosen. It has no margins and doesn't scroll.
+class Rail : public QWidget {
+    Q_OBJECT
+
+public:
+    struct Entry {
+        QString label;
+        QString icon = {};
+    };
+
+    /// Where rails stand side by side, only the innermost choice is blue.
+    enum class Place { Inner, Outer };
+    enum class Shows { Both, Labels, Icons };
+
+    explicit Rail(const QList<Entry> &entries, Place place = Place::Inner);
+
+    /// -1 while none is chosen.
+    int current() const { return m_current; }
+
+    void setCurrent(int index);
+    void setEntryVisible(int index, bool visible);
+    void setShows(Shows shows);
+
+Q_SIGNALS:
+    /// Only by the user, also for the entry that is chosen already.
+    void chosen(int index);
+
+private:
+    QList<RailEntry *> m_entries;
+    int m_current = -1;
+};
+
+/// The column at the left edge of a page that holds its rails, ended by a thin line.
+class RailColumn : public QWidget {
+public:
+    explicit RailColumn(int width);
+
+    /// These scroll where the window is too low for them.
+    QVBoxLayout *rows() const { return m_rows; }
+
+    /// Always in sight, below the rows.
+    QVBoxLayout *foot() const { return m_foot; }
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    QVBoxLayout *m_rows;
+    QVBoxLayout *m_foot;
+};
