@@ -93,7 +93,7 @@ std::function<QWidget *()> payments(bool (*fits)(const Invoice &)) {
 
 /// Actions as the list gives them.
 DocumentWork workOf(QWidget *page) {
-    return {page, admin, new ActionGuard(page), [] {}};
+    return {{page, new ActionGuard(page), [] {}}, admin};
 }
 
 /// The menu of the list's first row.

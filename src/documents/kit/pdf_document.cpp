@@ -1,11 +1,11 @@
 #include "documents/kit/pdf_document.h"
 
+#include "core/storage/whole_file.h"
 #include "documents/kit/page_cutter.h"
 #include "documents/kit/shapes.h"
 
 #include <QBuffer>
 #include <QPageSize>
-#include <QSaveFile>
 #include <QtMath>
 
 #include <stdexcept>
@@ -171,10 +171,7 @@ QByteArray PdfDocument::toPdf() const {
 
 void PdfDocument::save(const QString &path) const {
     // The PDF writer reports no failure of the disk, so the file is written from memory.
-    const QByteArray bytes = toPdf();
-    QSaveFile file(path);
-    if (!file.open(QIODevice::WriteOnly) || file.write(bytes) != bytes.size() || !file.commit())
-        throw std::runtime_error(file.errorString().toStdString());
+    writeWholeFile(path, toPdf());
 }
 
 QList<PdfDocument::Text> PdfDocument::texts() const {

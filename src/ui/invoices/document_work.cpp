@@ -27,9 +27,3 @@ bool DocumentWork::refused(DocumentRefusal refusal, DocumentAction action, const
     AppError::show(page, refusalText(refusal, action, document));
     return true;
 }
-
-FailureHandler DocumentWork::complain(const ActionGuard::Token &token, Describe describe) const {
-    return [token, describe, page = page](const Failure &failure) {
-        AppError::show(page, describe ? describe(failure.text) : failure.text);
-    };
-}

@@ -4,7 +4,7 @@
 #include "core/records/document_type.h"
 #include "core/sales/return_service.h"
 
-InvoiceListQuery listQuery(const QString &type, const InvoiceListChoices &choices) {
+InvoiceListQuery listQuery(const QString &type, const InvoiceListChoices &choices, const Paging &paging) {
     InvoiceListFilter filter = choices.filter;
     if (type != DocumentType::invoice) {
         filter.paymentFilter = PaymentFilter::all;
@@ -16,8 +16,8 @@ InvoiceListQuery listQuery(const QString &type, const InvoiceListChoices &choice
             .search = choices.search,
             .orderBy = choices.orderBy,
             .orderAscending = choices.orderAscending,
-            .page = choices.page,
-            .pageSize = choices.pageSize};
+            .page = paging.page,
+            .pageSize = paging.pageSize};
 }
 
 int activeFilterCount(const InvoiceListFilter &filter) {
@@ -26,15 +26,21 @@ int activeFilterCount(const InvoiceListFilter &filter) {
            int(filter.fromDate || filter.toDate) + int(filter.fromNumber || filter.toNumber);
 }
 
-InvoiceListPage readInvoiceListPage(Database &db, const QString &type, const InvoiceListChoices &choices) {
-    const InvoicePage found = InvoiceService::getInvoicePage(db, listQuery(type, choices));
-    InvoiceListPage page{.invoices = found.invoices, .total = found.total};
+InvoiceListPage readInvoiceListPage(Database &db, const QString &type, const InvoiceListChoices &choices,
+                                    const Paging &paging) {
+    const auto [invoices, total] = InvoiceService::getInvoicePage(db, listQuery(type, choices, paging));
+    QHash<QString, QList<Invoice>> notes;
     if (DocumentType::takesGoods(type)) {
         QStringList ids;
-        for (const Invoice &invoice : page.invoices)
+        for (const Invoice &invoice : invoices)
             ids.append(invoice.id);
-        page.notes = ReturnService::getNotesForInvoices(db, ids);
+        notes = ReturnService::getNotesForInvoices(db, ids);
     }
+    InvoiceListPage page;
+    const QDate today = AppDate::now().date();
+    for (const Invoice &invoice : invoices)
+        page.rows.append(InvoiceRow(invoice, notes.value(invoice.id), today));
+    page.total = total;
     page.datePattern =
         TextForm<DateFormatOption>::write(SettingsService::getSetting(db, SettingKey::dateFormat));
     page.numberAccess = InvoiceNumberService::access(db);

@@ -1,7 +1,7 @@
 #include "ui/sign_in/recovery_code_screen.h"
 
 #include "core/accounts/recovery_code_file.h"
-#include "platform/platform.h"
+#include "ui/session/save_file.h"
 #include "ui/sign_in/code_text.h"
 #include "ui/widgets/cards/flow_layout.h"
 #include "ui/widgets/cards/inset_box.h"
@@ -9,7 +9,6 @@
 #include "ui/widgets/overlays/app_error.h"
 
 #include <QClipboard>
-#include <QSaveFile>
 
 namespace {
 
@@ -28,13 +27,6 @@ QWidget *codeBox(const QString &code) {
     layout->setContentsMargins(Gap::controls, Gap::cards, Gap::controls, Gap::cards);
     layout->addWidget(text);
     return box;
-}
-
-void writeText(const QString &path, const QString &text) {
-    // Line feeds alone, also on Windows.
-    QSaveFile file(path);
-    if (!file.open(QIODevice::WriteOnly) || file.write(text.toUtf8()) < 0 || !file.commit())
-        throw std::runtime_error((path + ": " + file.errorString()).toStdString());
 }
 
 } // namespace
@@ -82,23 +74,13 @@ QWidget *RecoveryCodeScreen::makeActions() {
 }
 
 void RecoveryCodeScreen::save() {
-    const QString name = RecoveryCodeFile::suggestedName(m_content.username);
-    Platform::instance().chooseSavePath(
-        this, AppLocalizations::of().recoveryCodeSave(), name, "txt", [this](const FileChoice &choice) {
-            if (choice)
-                write(choice.path);
-            else if (choice.result == FileChoice::Result::NotOpened)
-                AppError::show(this, AppLocalizations::of().authSomethingWentWrong());
-        });
-}
-
-void RecoveryCodeScreen::write(const QString &path) {
+    const AppLocalizations &texts = AppLocalizations::of();
     const QString text = RecoveryCodeFile::text(m_content.code, m_content.username, m_content.company);
-    inBackground(
-        this, [=] { writeText(path, text); },
-        [this, path] {
-            m_confirmed->setChecked(true);
-            AppError::showPlain(this, AppLocalizations::of().recoveryCodeSavedTo(path));
-        },
-        [this](const Failure &failure) { AppError::show(this, failure.text); });
+    saveFile(this,
+             {.title = texts.recoveryCodeSave(),
+              .suggestedName = RecoveryCodeFile::suggestedName(m_content.username),
+              .extension = "txt",
+              .savedMessage = [&texts](const QString &path) { return texts.recoveryCodeSavedTo(path); },
+              .saved = [this](const QString &) { m_confirmed->setChecked(true); }},
+             [text] { return text.toUtf8(); });
 }

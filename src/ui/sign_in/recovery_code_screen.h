@@ -24,7 +24,6 @@ public:
 private:
     QWidget *makeActions();
     void save();
-    void write(const QString &path);
 
     const Content m_content;
     CheckBox *m_confirmed;

@@ -75,7 +75,7 @@ protected:
     User user{.id = "1", .username = "Asha", .userType = "admin"};
     ActionGuard guard;
     int reloads = 0;
-    DocumentWork work{&page, user, &guard, [this] { ++reloads; }};
+    DocumentWork work{{&page, &guard, [this] { ++reloads; }}, user};
 };
 
 TEST_F(DocumentWorkTest, ATrashedInvoiceComesBackUnlessItsNumberIsTaken) {

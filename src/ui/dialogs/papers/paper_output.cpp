@@ -1,6 +1,5 @@
 #include "ui/dialogs/papers/paper_output.h"
 
-#include "core/storage/folders.h"
 #include "platform/platform.h"
 #include "ui/widgets/overlays/app_error.h"
 
@@ -48,40 +47,24 @@ void print(QWidget *context, const QString &failure, const Paper &paper, const Q
     });
 }
 
-} // namespace PaperOutput
-
-void PaperOutput::save(QWidget *context, const QString &failure, const Paper &paper, const QString &path,
-                       std::function<void()> saved) {
-    inBackground(
-        context, [=] { paper->save(path); },
-        [=] {
-            AppError::showPlain(context, AppLocalizations::of().reportsSavedAtMessage(path));
-            if (saved)
-                saved();
-        },
-        report(context, failure));
+void save(QWidget *context, const QString &failure, const Paper &paper, FileToSave file) {
+    file.extension = "pdf";
+    file.failedMessage = [failure](const QString &reason) { return failure + reason; };
+    saveFile(context, file, [paper] { return paper->toPdf(); });
 }
+
+} // namespace PaperOutput
 
 void PaperOutput::saveReport(QWidget *context, const QString &failure, const Paper &paper,
                              const QString &suggestedName) {
-    const auto save = [=](const FileChoice &choice) {
-        if (choice)
-            PaperOutput::save(context, failure, paper, choice.path);
-        else if (choice.result == FileChoice::Result::NotOpened)
-            PaperOutput::save(context, failure, paper, Folders::documents() + '/' + suggestedName);
-    };
-    Platform::instance().chooseSavePath(context, AppLocalizations::of().reportsSavePdfReportTitle(),
-                                        suggestedName, "pdf", save);
+    save(context, failure, paper,
+         {.title = AppLocalizations::of().reportsSavePdfReportTitle(),
+          .suggestedName = suggestedName,
+          .fallsBackToDocuments = true});
 }
 
 void PDFService::savePdfWithPicker(QWidget *context, const QString &failure, const Paper &paper,
                                    const QString &suggestedName) {
-    const auto save = [=](const FileChoice &choice) {
-        if (choice)
-            PaperOutput::save(context, failure, paper, choice.path,
-                              [path = choice.path] { Platform::instance().openFile(path); });
-        else if (choice.result == FileChoice::Result::NotOpened)
-            AppError::show(context, failure + "The system's dialog can't be opened.");
-    };
-    Platform::instance().chooseSavePath(context, "Save Invoice PDF", suggestedName, "pdf", save);
+    PaperOutput::save(context, failure, paper,
+                      {.title = "Save Invoice PDF", .suggestedName = suggestedName, .opens = true});
 }

@@ -3,6 +3,7 @@
 #include "core/storage/action_guard.h"
 #include "core/storage/ask.h"
 #include "documents/kit/pdf_document.h"
+#include "ui/session/save_file.h"
 
 /// A finished document on its way to the screen, a printer or a file. While it lives, the page that asked for
 /// it draws no second one.
@@ -38,9 +39,8 @@ void draw(QWidget *context, const QString &failure, Read read, Draw draw,
 /// Opens the print dialog. `name` is that of the print job.
 void print(QWidget *context, const QString &failure, const Paper &paper, const QString &name);
 
-/// Writes the file, replacing an old one, and says where it is.
-void save(QWidget *context, const QString &failure, const Paper &paper, const QString &path,
-          std::function<void()> saved = {});
+/// `saveFile` for a paper; extension and red message are set here.
+void save(QWidget *context, const QString &failure, const Paper &paper, FileToSave file);
 
 /// Asks for a file first; when the dialog can't open, the file goes to the documents folder.
 void saveReport(QWidget *context, const QString &failure, const Paper &paper, const QString &suggestedName);

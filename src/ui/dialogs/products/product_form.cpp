@@ -13,6 +13,7 @@
 #include "ui/widgets/cards/hint_box.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/toggles.h"
+#include "ui/widgets/fields/form.h"
 #include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/fields/text_area.h"
 #include "ui/widgets/fields/unit_field.h"
@@ -23,16 +24,6 @@ namespace {
 
 constexpr int longestText = 100;
 constexpr int longestDescription = 500;
-
-QWidget *sideBySide(QWidget *left, QWidget *right) {
-    auto *row = new QWidget;
-    auto *columns = new QHBoxLayout(row);
-    columns->setContentsMargins(0, 0, 0, 0);
-    columns->setSpacing(Gap::controls);
-    for (QWidget *widget : {left, right})
-        columns->addWidget(widget, 1, Qt::AlignTop);
-    return row;
-}
 
 } // namespace
 
@@ -67,7 +58,7 @@ QWidget *ProductForm::buildFields() {
     m_tax = new NumberField(texts.productMgmtTaxPercentLabel(), {.decimals = 0});
     m_includesTax =
         new CheckBox(texts.fieldPriceIncludesTaxLabel(), texts.productMgmtPerItemTaxModeOnlyLabel());
-    m_taxRow = sideBySide(m_tax, m_includesTax);
+    m_taxRow = sideBySide({m_tax, m_includesTax});
     m_inventory = Label::groupHeading(texts.productMgmtSectionInventory());
     m_stock = new NumberField(texts.labelStock(), {.decimals = 0});
     m_stock->setHelp(m_options.stockHelp);
@@ -91,11 +82,11 @@ QWidget *ProductForm::buildFields() {
         m_description,
         m_hsncode,
         Label::groupHeading(texts.productMgmtSectionPricing()),
-        sideBySide(m_price, m_purchasePrice),
+        sideBySide({m_price, m_purchasePrice}),
         m_discount,
         m_taxRow,
         m_inventory,
-        m_stockRow = sideBySide(m_stock, m_unit),
+        m_stockRow = sideBySide({m_stock, m_unit}),
         m_unlimited,
         m_lowStockLimit,
         m_details,

@@ -14,6 +14,7 @@
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/fields/date_field.h"
 #include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/form.h"
 #include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/fields/text_area.h"
 #include "ui/widgets/overlays/app_error.h"
@@ -26,14 +27,6 @@ constexpr int farthestDay = 365;
 
 Label *heading(const QString &text) {
     return new Label(text, Text::Control, Weight::Bold);
-}
-
-QHBoxLayout *pair(QWidget *first, QWidget *second) {
-    auto *row = new QHBoxLayout;
-    row->setSpacing(Gap::controls);
-    row->addWidget(first, 1, Qt::AlignTop);
-    row->addWidget(second, 1, Qt::AlignTop);
-    return row;
 }
 
 QString titleOf(const Invoice &document) {
@@ -175,14 +168,14 @@ QWidget *ApplyPaymentDialog::form() {
     m_date = new DateField(texts.invoiceMgmtColDate(), today);
     m_date->setPattern("yyyy-MM-dd");
     m_date->setLimits({2000, 1, 1}, today.addDays(farthestDay));
-    rows->addLayout(pair(m_amount, m_date));
+    rows->addWidget(sideBySide({m_amount, m_date}));
 
     m_method = new DropDown(texts.paymentDialogMethodFieldLabel(), paymentMethodEntries());
     m_method->setHint(texts.paymentDialogSelectMethodHint());
     m_tax = new TextField(texts.paymentDialogTaxCoveredLabel());
     m_tax->setFixed(true);
     m_tax->setHelp(texts.paymentDialogAutoCalculatedHelper());
-    rows->addLayout(pair(m_method, m_tax));
+    rows->addWidget(sideBySide({m_method, m_tax}));
 
     m_notes = new TextArea(texts.paymentDialogNotesFieldLabel(), 2);
     m_notes->setHint(texts.paymentDialogNotesHint());

@@ -3,13 +3,11 @@
 #include "ui/dialogs/customers/customer_extra_fields.h"
 #include "ui/editor/customer/customer_rules.h"
 #include "ui/editor/form_binding.h"
-#include "ui/widgets/cards/flow_layout.h"
+#include "ui/widgets/fields/form.h"
 #include "ui/widgets/fields/long_text_dialog.h"
 #include "ui/widgets/fields/text_area.h"
 
 namespace {
-
-constexpr int leastFieldWidth = 128;
 
 template <class TextInput>
 TextInput *joined(TextInput *field, EditorModel *model, QString Customer::*detail) {
@@ -35,15 +33,6 @@ QWidget *makeAddressLine(EditorModel *model) {
     return address;
 }
 
-/// One row, or more where it is narrow.
-void addRow(QVBoxLayout *rows, const QList<QWidget *> &fields) {
-    auto *row = new FlowLayout;
-    row->setColumns(leastFieldWidth, int(fields.size()));
-    for (QWidget *field : fields)
-        row->addWidget(field);
-    rows->addLayout(row);
-}
-
 CustomerExtraFields *makeExtraFields(EditorModel *model) {
     auto *fields = new CustomerExtraFields(model->settings().customerFields,
                                            {.compact = true,
@@ -63,16 +52,16 @@ CustomerFields::CustomerFields(EditorModel *model, Room room) : m_extraFields(ma
     auto *rows = new QVBoxLayout(this);
     rows->setContentsMargins(0, 0, 0, 0);
     rows->setSpacing(Gap::controls);
-    addRow(rows, {makeField(texts.fieldCustomerNameRequiredLabel(), model, &Customer::name),
-                  makeField(texts.fieldBusinessNameLabel(), model, &Customer::businessName),
-                  makeField(texts.fieldPhoneLabel(), model, &Customer::phone)});
+    rows->addWidget(sideBySide({makeField(texts.fieldCustomerNameRequiredLabel(), model, &Customer::name),
+                                makeField(texts.fieldBusinessNameLabel(), model, &Customer::businessName),
+                                makeField(texts.fieldPhoneLabel(), model, &Customer::phone)}));
     QList<QWidget *> second;
     if (model->settings().showGstFields)
         second.append(makeField(texts.fieldGstinVatLabel(), model, &Customer::gstin));
     second.append(makeField(texts.fieldEmailLabel(), model, &Customer::email));
     if (room == Room::Card)
         second.append(makeAddressLine(model));
-    addRow(rows, second);
+    rows->addWidget(sideBySide(second));
     if (room == Room::Dialog)
         rows->addWidget(joined(new TextArea(texts.fieldAddressLabel()), model, &Customer::address));
     rows->addWidget(m_extraFields);

@@ -46,14 +46,17 @@ void FlowLayout::setGeometry(const QRect &area) {
     arrange(area, true);
 }
 
+int FlowLayout::columnsIn(int width) const {
+    const int most = m_mostColumns != allShown
+                         ? m_mostColumns
+                         : int(std::ranges::count_if(m_items, std::not_fn(&QLayoutItem::isEmpty)));
+    return most ? std::clamp((width + spacing()) / (m_leastWidth + spacing()), 1, most) : 0;
+}
+
 int FlowLayout::arrange(const QRect &area, bool move) const {
     const QRect inside = area.marginsRemoved(contentsMargins());
-    int columnWidth = 0;
-    if (m_mostColumns) {
-        const int columns =
-            std::clamp((inside.width() + spacing()) / (m_leastWidth + spacing()), 1, m_mostColumns);
-        columnWidth = (inside.width() - (columns - 1) * spacing()) / columns;
-    }
+    const int columns = columnsIn(inside.width());
+    const int columnWidth = columns ? (inside.width() - (columns - 1) * spacing()) / columns : 0;
     struct Line {
         QList<QLayoutItem *> items;
         int width = 0;
@@ -78,12 +81,19 @@ int FlowLayout::arrange(const QRect &area, bool move) const {
     }
     int y = inside.y();
     for (const Line &line : lines) {
-        const int free = inside.width() - line.width;
+        int free = inside.width() - line.width;
         int x = inside.x() + (m_alignment & Qt::AlignRight     ? free
                               : m_alignment & Qt::AlignHCenter ? free / 2
                                                                : 0);
         for (QLayoutItem *item : line.items) {
-            const int width = widthOf(item);
+            int width = widthOf(item);
+            // What the division left goes to the last column, so that all rows end at one edge.
+            const bool endsRow = line.items.size() == columns && item == line.items.last();
+            if (endsRow || (m_fillsLines && item->expandingDirections() & Qt::Horizontal)) {
+                const int more = std::clamp(item->maximumSize().width() - width, 0, std::max(0, free));
+                width += more;
+                free -= more;
+            }
             if (move)
                 item->setGeometry({x, y, width, line.height});
             x += width + spacing();

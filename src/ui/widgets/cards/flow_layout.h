@@ -13,6 +13,11 @@ public:
     /// All get one width: as many columns as fit, up to `most`.
     void setColumns(int leastWidth, int most);
 
+    /// All get one width, in one line that they fill; in more where one would be narrower than this.
+    void setEqualWidths(int leastWidth) { setColumns(leastWidth, allShown); }
+    /// What can grow takes the room that its line leaves, the first before the next.
+    void setFillsLines() { m_fillsLines = true; }
+
     void addItem(QLayoutItem *item) override { m_items.append(item); }
     int count() const override { return int(m_items.size()); }
     QLayoutItem *itemAt(int index) const override { return m_items.value(index); }
@@ -26,10 +31,14 @@ public:
     void setGeometry(const QRect &area) override;
 
 private:
+    static constexpr int allShown = -1;
+
+    int columnsIn(int width) const;
     int arrange(const QRect &area, bool move) const;
 
     QList<QLayoutItem *> m_items;
     Qt::Alignment m_alignment;
     int m_leastWidth = 0;
     int m_mostColumns = 0;
+    bool m_fillsLines = false;
 };

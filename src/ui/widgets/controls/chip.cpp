@@ -9,8 +9,14 @@ Chip::Chip(const QString &text, std::optional<qint64> count) : m_text(text) {
     setCount(count);
 }
 
+void Chip::setText(const QString &text) {
+    m_text = text;
+    setCount(m_count);
+}
+
 void Chip::setCount(std::optional<qint64> count) {
-    m_shown = count ? QString("%1 (%2)").arg(m_text).arg(*count) : m_text;
+    m_count = count;
+    m_shown = count ? AppLocalizations::of().listTabWithCountLabel(m_text, *count) : m_text;
     setAccessibleName(m_shown);
     updateGeometry();
     update();

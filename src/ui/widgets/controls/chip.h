@@ -11,6 +11,7 @@ class Chip : public PaintedButton {
 public:
     explicit Chip(const QString &text, std::optional<qint64> count = {});
 
+    void setText(const QString &text);
     void setCount(std::optional<qint64> count);
 
     QSize sizeHint() const override;
@@ -21,5 +22,6 @@ protected:
 
 private:
     QString m_text;
+    std::optional<qint64> m_count;
     QString m_shown;
 };

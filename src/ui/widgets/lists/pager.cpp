@@ -56,6 +56,9 @@ Pager::Pager(Form form, Range range)
     : m_form(form),
       m_range(std::move(range)),
       m_rangeLabel(muted()->elided()),
+      m_sizeLabel(muted(form == Form::Buttons ? AppLocalizations::of().invoiceMgmtRowsPerPageLabel()
+                                              : AppLocalizations::of().customerMgmtRowsPerPageLabel())
+                      ->elided()),
       m_size(new DropDown),
       m_previous(new Button(form == Form::Buttons ? Button::Kind::Outlined : Button::Kind::Icon,
                             AppLocalizations::of().actionPrevious(), "chevron_left")),
@@ -84,18 +87,16 @@ Pager::Pager(Form form, Range range)
         for (QWidget *widget : widgets)
             row->addWidget(widget);
     };
-    auto *rows = muted(buttons ? texts.invoiceMgmtRowsPerPageLabel() : texts.customerMgmtRowsPerPageLabel());
     if (buttons) {
-        add({rows, m_size});
-        row->addStretch(1);
+        add({m_sizeLabel, m_size});
+        m_rangeLabel->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
+        row->addWidget(m_rangeLabel, 1);
         add({m_previous, m_number, m_next});
-        m_rangeLabel->hide();
-        m_rangeLabel->setParent(this);
         m_of->hide();
         m_of->setParent(this);
     } else {
         row->addWidget(m_rangeLabel, 1);
-        add({rows, m_size});
+        add({m_sizeLabel, m_size});
         row->addSpacing(Gap::tight);
         add({m_previous, m_number, m_of, m_next});
     }
@@ -107,6 +108,15 @@ Pager::Pager(Form form, Range range)
     connect(m_next, &QPushButton::clicked, this,
             [this] { Q_EMIT chosen(m_position.page + 1, m_position.pageSize); });
     setPosition({});
+}
+
+void Pager::hideSizes() {
+    m_sizeLabel->hide();
+    m_size->hide();
+}
+
+void Pager::addInFront(QWidget *widget) {
+    static_cast<QHBoxLayout *>(layout())->insertWidget(0, widget);
 }
 
 void Pager::setPosition(const Position &position) {
@@ -122,5 +132,5 @@ void Pager::setPosition(const Position &position) {
     m_of->setText(texts.customerMgmtOfTotalPagesLabel(position.pages()));
     if (m_range)
         m_rangeLabel->setText(
-            m_range(total ? page * pageSize + 1 : 0, std::min((page + 1) * pageSize, total), total));
+            m_range(std::min(page * pageSize + 1, total), std::min((page + 1) * pageSize, total), total));
 }

@@ -12,7 +12,7 @@ class Pager : public QWidget {
 public:
     enum class Form {
         Buttons, ///< "Previous" and "Next" with their names
-        Arrows,  ///< small arrows around the page's number, and which rows these are
+        Arrows,  ///< small arrows around the page's number
     };
 
     struct Position {
@@ -28,6 +28,11 @@ public:
 
     explicit Pager(Form form, Range range = {});
 
+    /// For lists whose pages have one size.
+    void hideSizes();
+    /// Before everything else, such as a menu for the ticked rows.
+    void addInFront(QWidget *widget);
+
     void setPosition(const Position &position);
     const Position &position() const { return m_position; }
 
@@ -40,6 +45,7 @@ private:
     Range m_range;
     Position m_position;
     Label *m_rangeLabel;
+    Label *m_sizeLabel;
     DropDown *m_size;
     Button *m_previous;
     Button *m_next;

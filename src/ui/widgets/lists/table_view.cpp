@@ -6,6 +6,7 @@
 #include "ui/widgets/lists/column_widths.h"
 #include "ui/widgets/lists/table_accessible.h"
 #include "ui/widgets/overlays/menu.h"
+#include "ui/widgets/pages/loaded_view.h"
 
 #include <QContextMenuEvent>
 #include <QHelpEvent>
@@ -689,7 +690,9 @@ void TableView::paintEvent(QPaintEvent *event) {
     painter.save();
     QPainterPath shape;
     const QWidget *card = parentWidget();
-    const bool last = card && geometry().bottom() >= card->height() - 1;
+    if (qobject_cast<const LoadedView *>(card))
+        card = card->parentWidget();
+    const bool last = card && mapTo(card, rect().bottomLeft()).y() >= card->height() - 1;
     if (last) {
         // Nothing stands below it in its card, so it ends with the card's corners.
         shape.addRoundedRect(QRectF(body).adjusted(0, -Corner::card, 0, 0), Corner::card, Corner::card);

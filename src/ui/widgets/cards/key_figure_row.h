@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/widgets/cards/key_figure.h"
+
+class FlowLayout;
+
+/// Key figures of one width, in as many columns as leave every value whole.
+class KeyFigureRow : public QWidget {
+public:
+    explicit KeyFigureRow(int mostColumns = 4);
+
+    /// One card for each; those that are there already stay and change.
+    void setContents(const QList<KeyFigure::Content> &contents);
+    KeyFigure *figure(int index) const { return m_figures[index]; }
+
+private:
+    const int m_mostColumns;
+    FlowLayout *m_layout;
+    QList<KeyFigure *> m_figures;
+};

@@ -1,0 +1,101 @@
+#pragma once
+
+#include "ui/widgets/fields/text_field.h"
+
+class QVBoxLayout;
+
+/// Fields of one width in one row; one below the other where that would be too narrow.
+QWidget *sideBySide(const QList<QWidget *> &fields);
+
+/// How one text of a form looks, and what it takes.
+struct FormFieldLook {
+    QString label;
+    QString icon = {};
+    QString help = {};
+    /// Of a text area's rule only the limit counts.
+    TypingRule rule = {};
+    int lines = 1;
+    /// Blanks alone aren't enough.
+    bool required = false;
+    /// What is wrong with the text as it would be stored; nothing when all is well.
+    std::function<QString(const QString &text)> check = {};
+    /// Off for passwords.
+    bool trimmed = true;
+    /// In one row with the field before it.
+    bool beside = false;
+    /// For numbers, passwords and the like.
+    std::function<TextField *(const QString &label)> make = {};
+};
+
+/// What every `Form` does, whatever its record is.
+class FormView : public QWidget {
+public:
+    /// Shows what is wrong at its fields and puts the cursor into the first. True when all is well.
+    bool validate();
+    void setFixed(bool fixed);
+
+    /// For what is no text: it stands below the fields.
+    QVBoxLayout *rows() const { return m_rows; }
+
+protected:
+    explicit FormView(const QList<FormFieldLook> &looks);
+
+    Field *fieldAt(int index) const { return m_entries[index].field; }
+    QString textAt(int index) const;
+    void setTextAt(int index, const QString &text);
+
+private:
+    struct Entry {
+        FormFieldLook look;
+        Field *field;
+        /// What was set, and what the field made of it. While that stands, the text is given back as it came.
+        QString given = {};
+        QString shown = {};
+    };
+
+    QList<Entry> m_entries;
+    QVBoxLayout *m_rows;
+};
+
+template <class Record>
+struct FormField {
+    QString Record::*text;
+    FormFieldLook look;
+};
+
+/// The texts of a record as a form, drawn from a table:
+///
+///     new Form<Supplier>({{&Supplier::name, {.label = texts.fieldNameLabel(), .required = true}}, ...});
+template <class Record>
+class Form : public FormView {
+public:
+    explicit Form(const QList<FormField<Record>> &fields) : FormView(looksOf(fields)) {
+        for (const FormField<Record> &field : fields)
+            m_texts.append(field.text);
+    }
+
+    /// Nothing is wrong afterwards.
+    void setValues(const Record &record) {
+        for (int i = 0; i < m_texts.size(); ++i)
+            setTextAt(i, record.*m_texts[i]);
+    }
+
+    /// `record` with the texts of the form.
+    Record values(Record record = {}) const {
+        for (int i = 0; i < m_texts.size(); ++i)
+            record.*m_texts[i] = textAt(i);
+        return record;
+    }
+
+    Field *field(QString Record::*text) const { return fieldAt(int(m_texts.indexOf(text))); }
+
+private:
+    static QList<FormFieldLook> looksOf(const QList<FormField<Record>> &fields) {
+        QList<FormFieldLook> looks;
+        for (const FormField<Record> &field : fields)
+            looks.append(field.look);
+        return looks;
+    }
+
+    QList<QString Record::*> m_texts;
+};

@@ -1,0 +1,172 @@
+#include "ui/widgets/lists/list_frame.h"
+
+#include "core/company/settings_service.h"
+#include "ui/widgets/cards/flow_layout.h"
+#include "ui/widgets/cards/scroll_area.h"
+#include "ui/widgets/cards/section_card.h"
+#include "ui/widgets/fields/search_field.h"
+#include "ui/widgets/lists/table_view.h"
+#include "ui/widgets/pages/loaded_view.h"
+#include "ui/widgets/pages/page_header.h"
+
+namespace {
+
+constexpr int widestPage = 1900 + 2 * Gap::cards;
+constexpr int narrowestSearch = 240;
+constexpr int widestSearch = 480;
+/// With less room for the table the page scrolls.
+constexpr int leastRows = 4;
+
+} // namespace
+
+ListFrame::ListFrame(const ListPageOptions &options, TableView *table)
+    : m_options(options),
+      m_table(table),
+      m_header(new PageHeader(options.title, options.line)),
+      m_actions(new HeaderActions([this] { refresh(); })),
+      m_rows(new QVBoxLayout),
+      m_tools(new QWidget),
+      m_pager(new Pager(options.pager, options.range)) {
+    auto *content = new QWidget;
+    content->setLayout(m_rows);
+    content->setMaximumWidth(widestPage);
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(0);
+    layout->addWidget(m_header);
+    layout->addWidget(new ScrollArea(content), 1);
+    m_header->add(m_actions);
+    m_rows->setContentsMargins(Gap::cards, Gap::cards, Gap::cards, Gap::cards);
+    m_rows->setSpacing(Gap::controls);
+
+    auto *tools = new FlowLayout;
+    tools->setFillsLines();
+    m_tools->setLayout(tools);
+    m_rows->addWidget(m_tools);
+    buildCard();
+    setFocusProxy(m_table);
+    connect(&m_guard, &ActionGuard::activeChanged, this, &ListFrame::showState);
+    connect(&m_loader, &Loader::stateChanged, this, &ListFrame::showState);
+}
+
+void ListFrame::buildCard() {
+    m_table->setScrolling();
+    m_table->setMinimumHeight((leastRows + 1) * Height::row);
+    m_view = new LoadedView(&m_loader, m_table, m_options.failedTitle);
+    auto *card = SectionCard::withoutPadding();
+    card->content()->addWidget(m_view, 1);
+    card->content()->addWidget(m_pager);
+    m_pager->hide();
+    m_rows->addWidget(m_card = card, 1);
+    connect(m_pager, &Pager::chosen, this, [this](int page, int pageSize) {
+        m_paging = {page, pageSize};
+        load();
+    });
+}
+
+void ListFrame::loadFirstPage() {
+    m_paging.page = 0;
+    load();
+}
+
+PageWork ListFrame::work() {
+    return {this, &m_guard, [this] { load(); }};
+}
+
+void ListFrame::addBanner(QWidget *banner) {
+    m_rows->insertWidget(0, banner);
+}
+
+KeyFigureRow *ListFrame::addFigures() {
+    m_figures = new KeyFigureRow;
+    m_rows->insertWidget(m_rows->indexOf(m_tools), m_figures);
+    return m_figures;
+}
+
+void ListFrame::addFiguresSwitch(const Setting<bool> &setting) {
+    m_figuresSwitch = addButton(Button::Kind::Icon, {}, {}, [this, setting] {
+        const bool shown = m_figures->isHidden();
+        showFigures(shown);
+        change(
+            this, [=](Database &db) { SettingsService::setSetting(db, setting, shown); }, [] {});
+    });
+    showFigures(true);
+}
+
+void ListFrame::showFigures(bool shown) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    m_figures->setVisible(shown);
+    if (!m_figuresSwitch)
+        return;
+    m_figuresSwitch->setIcon(shown ? "visibility" : "visibility_off");
+    m_figuresSwitch->setText(shown ? texts.customerMgmtHideStatCardsTooltip()
+                                   : texts.customerMgmtShowStatCardsTooltip());
+}
+
+void ListFrame::addTool(QWidget *tool) {
+    m_tools->layout()->addWidget(tool);
+}
+
+Button *ListFrame::addButton(Button::Kind kind, const QString &text, const QString &icon,
+                             std::function<void()> run) {
+    auto *button = new Button(kind, text, icon);
+    connect(button, &QPushButton::clicked, this, std::move(run));
+    addTool(button);
+    return button;
+}
+
+Button *ListFrame::addMenu(const QString &text, const QString &icon, MenuButton::Entries entries) {
+    auto *button = new MenuButton(Button::Kind::Outlined, text, icon, std::move(entries));
+    addTool(button);
+    return button;
+}
+
+SearchField *ListFrame::addSearch(const QString &hint, int pauseMilliseconds) {
+    m_search = new SearchField(hint, pauseMilliseconds);
+    m_search->setMinimumWidth(narrowestSearch);
+    m_search->setMaximumWidth(widestSearch);
+    connect(m_search, &SearchField::searched, this, &ListFrame::loadFirstPage);
+    addTool(m_search);
+    return m_search;
+}
+
+QString ListFrame::searchText() const {
+    return m_search ? m_search->text() : QString();
+}
+
+ChipRow *ListFrame::addChips(const QList<ChipRow::Entry> &entries) {
+    auto *chips = new ChipRow(entries);
+    connect(chips, &ChipRow::chosen, this, &ListFrame::loadFirstPage);
+    m_rows->insertWidget(m_rows->indexOf(m_tools) + 1, chips);
+    return chips;
+}
+
+void ListFrame::addAboveTable(QWidget *widget) {
+    m_rows->insertWidget(m_rows->indexOf(m_card), widget);
+}
+
+void ListFrame::showPosition(const Paging &paging, int total) {
+    m_paging = paging;
+    m_pager->setPosition({paging.page, paging.pageSize, total});
+}
+
+void ListFrame::showRowCount(int count) {
+    m_pager->setVisible(count > 0 || m_options.range);
+    m_view->setEmpty(count ? std::nullopt : std::optional(emptyText()));
+}
+
+void ListFrame::showState() {
+    const Loader::State state = m_loader.state();
+    m_actions->setBusy(m_guard.isActive() || state == Loader::State::Loading);
+    if (state == Loader::State::Failed)
+        m_pager->hide();
+}
+
+void ListFrame::resizeEvent(QResizeEvent *event) {
+    QWidget::resizeEvent(event);
+    if (const bool wide = width() >= m_options.wideFrom; wide != m_wide) {
+        m_wide = wide;
+        m_actions->setFolded(!wide);
+        wideChanged();
+    }
+}

@@ -1,0 +1,113 @@
+#pragma once
+
+#include "core/company/setting_key.h"
+#include "core/storage/loader.h"
+#include "core/storage/paging.h"
+#include "ui/widgets/cards/chip_row.h"
+#include "ui/widgets/cards/key_figure_row.h"
+#include "ui/widgets/cards/notice.h"
+#include "ui/widgets/lists/header_actions.h"
+#include "ui/widgets/lists/pager.h"
+#include "ui/widgets/overlays/page_work.h"
+
+class LoadedView;
+class PageHeader;
+class QVBoxLayout;
+class SearchField;
+class TableView;
+
+struct ListPageOptions {
+    QString title;
+    QString line = {};
+    /// Above the reason why the rows couldn't be read.
+    QString failedTitle;
+    Pager::Form pager = Pager::Form::Arrows;
+    /// Without it, an empty list has no pager.
+    Pager::Range range = {};
+    /// A page beyond the end gives way to the last one.
+    bool stepsBack = true;
+    /// Ticks outlive pages, searches and loads.
+    bool keepsTicks = false;
+    /// Below this width the page is narrow.
+    int wideFrom = 1000;
+};
+
+/// What every `ListPage` has, whatever its rows are. From the top: header, banners, key figures, tools,
+/// chips, and the card with table and pager.
+class ListFrame : public QWidget {
+    Q_OBJECT
+
+protected:
+    ListFrame(const ListPageOptions &options, TableView *table);
+
+    /// Asks for the page that is chosen.
+    virtual void load() = 0;
+    /// After another search, filter or order.
+    void loadFirstPage();
+    /// What the header's button does: the first page, unless a list has more to read.
+    virtual void refresh() { loadFirstPage(); }
+    /// What stands in place of an empty table.
+    virtual NoticeText emptyText() const = 0;
+    /// For columns and actions that depend on `isWide`.
+    virtual void wideChanged() {}
+
+    bool isWide() const { return m_wide; }
+    /// Of the rows that are shown; the next ones as soon as the answer's own function runs.
+    const Pager::Position &position() const { return m_pager->position(); }
+    /// The number in the whole list of a row that is shown, from 1.
+    int rowNumber(int row) const { return position().page * position().pageSize + row + 1; }
+
+    /// Runs the page's actions, and has the chosen page loaded again after each write.
+    PageWork work();
+
+    HeaderActions *headerActions() const { return m_actions; }
+    PageHeader *header() const { return m_header; }
+    Pager *pager() const { return m_pager; }
+
+    void addBanner(QWidget *banner);
+    KeyFigureRow *addFigures();
+    /// The eye among the tools that hides the key figures and stores that.
+    void addFiguresSwitch(const Setting<bool> &shown);
+    void showFigures(bool shown);
+
+    /// Tools stand in the order they are added, and go on in a further line where the width ends.
+    void addTool(QWidget *tool);
+    Button *addButton(Button::Kind kind, const QString &text, const QString &icon, std::function<void()> run);
+    Button *addMenu(const QString &text, const QString &icon, MenuButton::Entries entries);
+    /// It leads to the first page by itself; `searchText` is what to look for.
+    SearchField *addSearch(const QString &hint, int pauseMilliseconds = 300);
+    QString searchText() const;
+    /// They lead to the first page by themselves.
+    ChipRow *addChips(const QList<ChipRow::Entry> &entries);
+    /// Between the chips and the card.
+    void addAboveTable(QWidget *widget);
+
+    void resizeEvent(QResizeEvent *event) override;
+
+private:
+    template <class Row>
+    friend class ListPage;
+
+    void buildCard();
+    void showPosition(const Paging &paging, int total);
+    void showRowCount(int count);
+    void showState();
+
+    const ListPageOptions m_options;
+    TableView *const m_table;
+    Loader m_loader;
+    ActionGuard m_guard;
+    Paging m_paging;
+    bool m_wide = true;
+
+    PageHeader *m_header;
+    HeaderActions *m_actions;
+    QVBoxLayout *m_rows;
+    QWidget *m_tools;
+    QWidget *m_card = nullptr;
+    LoadedView *m_view = nullptr;
+    Pager *m_pager;
+    KeyFigureRow *m_figures = nullptr;
+    Button *m_figuresSwitch = nullptr;
+    SearchField *m_search = nullptr;
+};

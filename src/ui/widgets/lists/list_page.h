@@ -1,0 +1,55 @@
+#pragma once
+
+#include "ui/widgets/lists/list_frame.h"
+#include "ui/widgets/lists/table.h"
+
+/// A page that lists records. It brings loading, paging, and the empty and the failed state; a list gives its
+/// tools, columns and actions, and its question:
+///
+///     void SupplierList::load() {
+///         loadPage([search = searchText()](Database &db, const Paging &paging) {
+///             return PageOfRows<Supplier>{...};
+///         });
+///     }
+template <class Row>
+class ListPage : public ListFrame {
+protected:
+    explicit ListPage(const ListPageOptions &options, TableView::Header header = TableView::Header::Dark)
+        : ListFrame(options, new Table<Row>(header)) {}
+
+    Table<Row> *table() const { return static_cast<Table<Row> *>(m_table); }
+
+    /// `job` answers with `rows` and `total`, and whatever else `answered` wants to know before they show.
+    template <class Job, class Answered>
+    void loadPage(Job job, Answered answered) {
+        const auto read = [job, asked = m_paging, stepsBack = m_options.stepsBack](Database &db) {
+            std::pair found(asked, job(db, asked));
+            if (const int last = asked.lastPage(found.second.total); stepsBack && asked.page > last) {
+                found.first.page = last;
+                found.second = job(db, found.first);
+            }
+            return found;
+        };
+        dropTicks();
+        m_loader.load(read, [this, answered](const auto &found) {
+            const auto &[paging, page] = found;
+            showPosition(paging, page.total);
+            answered(page);
+            // The old rows could be ticked until now.
+            dropTicks();
+            table()->setRows(page.rows);
+            showRowCount(int(page.rows.size()));
+        });
+    }
+
+    template <class Job>
+    void loadPage(Job job) {
+        loadPage(std::move(job), [](const auto &) {});
+    }
+
+private:
+    void dropTicks() {
+        if (!m_options.keepsTicks)
+            table()->setTicked({});
+    }
+};
