@@ -2,28 +2,26 @@
 
 export LC_ALL="${LC_ALL:-C.UTF-8}"
 
-missing_packages() {
-    local package
-    for package in $(cat tools/packages.txt); do
+# Takes a file with names of packages.
+install_packages() {
+    local package missing=()
+    for package in $(cat "$1"); do
         case "$(dpkg-query -W -f '${Status}' "$package" 2>/dev/null)" in
         *" installed") ;;
-        *) echo "$package" ;;
+        *) missing+=("$package") ;;
         esac
     done
-}
-
-packages="$(missing_packages | xargs)"
-if [ -n "$packages" ]; then
+    [ ${#missing[@]} != 0 ] || return 0
     if [ "$(id -u)" != 0 ]; then
         echo "These Debian packages are missing; install them as root:" >&2
-        echo "  apt-get install --no-install-recommends $packages" >&2
+        echo "  apt-get install --no-install-recommends ${missing[*]}" >&2
         exit 1
     fi
-    export DEBIAN_FRONTEND=noninteractive
     apt-get update -qq
-    # shellcheck disable=SC2086
-    apt-get install -y -qq --no-install-recommends $packages >/dev/null
-fi
+    DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+}
+
+install_packages tools/packages.txt
 
 # Configures only when there is nothing to continue from; ninja repeats it when a CMake file has changed.
 build() {
