@@ -1,6 +1,7 @@
 #include <QList>
 #include <QString>
 #include <QTemporaryDir>
+#include <QTest>
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

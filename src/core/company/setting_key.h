@@ -10,21 +10,8 @@
 /// Names of columns, and which of them are on.
 template <>
 struct TextForm<QMap<QString, bool>> {
-    static QString write(const QMap<QString, bool> &columns) {
-        Json object = Json::object();
-        for (auto column = columns.begin(); column != columns.end(); ++column)
-            object[column.key().toStdString()] = column.value();
-        return JsonForm::toText(object);
-    }
-
-    static std::optional<QMap<QString, bool>> read(const QString &text) {
-        return JsonForm::fromText(text, [](const Json &object) {
-            QMap<QString, bool> columns;
-            for (const auto &[name, value] : object.get_ref<const Json::object_t &>())
-                columns[QString::fromStdString(name)] = value == true;
-            return columns;
-        });
-    }
+    static QString write(const QMap<QString, bool> &columns);
+    static std::optional<QMap<QString, bool>> read(const QString &text);
 };
 
 /// A preference of the company: the key of its row, and its value while there is none.

@@ -26,9 +26,10 @@ std::optional<QString> Product::storedQuickCode() const {
 }
 
 bool ProductMetadata::isEmpty() const {
-    return std::apply(
-        [this](const auto &, const auto &...details) {
-            return (details.at(*this).value_or(QString()).isEmpty() && ...);
-        },
-        recordTable<ProductMetadata>.columns);
+    bool empty = true;
+    recordTable<ProductMetadata>.forEachColumn([&](const auto &column) {
+        if constexpr (std::is_same_v<decltype(column.at(*this)), const std::optional<QString> &>)
+            empty = empty && column.at(*this).value_or(QString()).isEmpty();
+    });
+    return empty;
 }

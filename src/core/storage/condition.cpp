@@ -1,6 +1,6 @@
 #include "core/storage/condition.h"
 
-#include "core/storage/json_form.h"
+#include "core/storage/json.h"
 
 Condition &Condition::addIn(const QString &column, const QStringList &texts) {
     Json list = Json::array();

@@ -2,124 +2,103 @@
 
 #include "core/storage/record.h"
 
-#include <nlohmann/json.hpp>
+#include <vector>
 
 /// The same table that stores a record in columns makes it a JSON object. A missing key or null leaves a
-/// member at its initial value; a value of the wrong kind throws.
-
-using Json = nlohmann::ordered_json;
-
+/// member at its initial value; a value of the wrong kind makes the whole text unreadable.
 namespace JsonForm {
 
-inline Json write(const QString &text) {
-    return text.toStdString();
+/// A list or an object where a plain value should be.
+struct Nested {};
+using Value = std::variant<std::nullptr_t, bool, qint64, double, QString, Nested>;
+
+/// An object of plain values, in the order of its keys.
+struct Object {
+    struct Member {
+        std::string key;
+        Value value;
+    };
+
+    void add(std::string key, Value value);
+    /// Null for a key that it lacks.
+    const Value &operator[](std::string_view key) const;
+
+    std::vector<Member> members;
+};
+
+QString toText(const Object &object);
+QString toText(const std::vector<Object> &objects);
+/// None when the text is damaged or has another shape.
+std::optional<Object> objectFromText(const QString &text);
+std::optional<std::vector<Object>> objectsFromText(const QString &text);
+
+template <class T>
+Value write(const T &value) {
+    if constexpr (std::is_same_v<T, QString> || std::is_same_v<T, bool> || std::is_floating_point_v<T>)
+        return value;
+    else if constexpr (std::is_integral_v<T>)
+        return qint64(value);
+    else
+        return TextForm<T>::write(value);
 }
 
 template <class T>
-requires std::is_arithmetic_v<T> Json write(T value) {
-    return value;
+Value write(const std::optional<T> &value) {
+    return value ? write(*value) : Value();
 }
 
-template <HasTextForm T>
-Json write(const T &value) {
-    return write(TextForm<T>::write(value));
-}
-
+/// False for a value of the wrong kind.
 template <class T>
-Json write(const std::optional<T> &value) {
-    return value ? write(*value) : Json();
-}
-
-template <class T>
-void read(const Json &json, T &value) {
-    if (json.is_null())
-        return;
-    if constexpr (std::is_same_v<T, QString>) {
-        value = QString::fromStdString(json.get_ref<const std::string &>());
-    } else if constexpr (HasTextForm<T>) {
-        QString text;
-        read(json, text);
-        std::optional<T> known = TextForm<T>::read(text);
-        if (!known)
-            throw Json::type_error::create(302, "a readable text was expected", &json);
-        value = std::move(*known);
+bool read(const Value &json, T &value) {
+    const auto take = [&value](const auto *found) {
+        if (found)
+            value = T(*found);
+        return found != nullptr;
+    };
+    if (std::holds_alternative<std::nullptr_t>(json))
+        return true;
+    if constexpr (std::is_same_v<T, QString> || std::is_same_v<T, bool>) {
+        return take(std::get_if<T>(&json));
+    } else if constexpr (std::is_arithmetic_v<T>) {
+        return take(std::get_if<qint64>(&json)) || take(std::get_if<double>(&json));
     } else {
-        json.get_to(value);
+        const auto *text = std::get_if<QString>(&json);
+        const std::optional<T> known = text ? TextForm<T>::read(*text) : std::nullopt;
+        return take(known ? &*known : nullptr);
     }
 }
 
 template <class T>
-void read(const Json &json, std::optional<T> &value) {
-    if (!json.is_null())
-        read(json, value.emplace());
+bool read(const Value &json, std::optional<T> &value) {
+    return std::holds_alternative<std::nullptr_t>(json) || read(json, value.emplace());
 }
 
 template <class Record>
-Json fromRecord(const Record &record) {
-    Json object = Json::object();
-    std::apply(
-        [&](const auto &...columns) {
-            ((columns.written != Written::Never ? void(object[columns.name] = write(columns.at(record)))
-                                                : void()),
-             ...);
-        },
-        recordTable<Record>.columns);
+Object fromRecord(const Record &record) {
+    Object object;
+    recordTable<Record>.forEachColumn([&](const auto &column) {
+        if (column.written != Written::Never)
+            object.add(column.name, write(column.at(record)));
+    });
     return object;
 }
 
 template <class Record>
-Record toRecord(const Json &object) {
-    if (!object.is_object())
-        throw Json::type_error::create(302, "an object was expected", &object);
+std::optional<Record> toRecord(const Object &object) {
     Record record;
-    const auto readMember = [&]<class Column>(const Column &column) {
+    bool readable = true;
+    recordTable<Record>.forEachColumn([&]<class Column>(const Column &column) {
         if constexpr (Column::template canRead<Record>)
-            if (const auto found = object.find(column.name); found != object.end())
-                read(*found, column.at(record));
-    };
-    std::apply([&](const auto &...columns) { (readMember(columns), ...); }, recordTable<Record>.columns);
-    return record;
-}
-
-/// Never fails: what no one wrote as UTF-16 is replaced.
-inline QString toText(const Json &json) {
-    return QString::fromStdString(json.dump(-1, ' ', false, Json::error_handler_t::replace));
-}
-
-template <class Record>
-QString listToText(const QList<Record> &records) {
-    Json list = Json::array();
-    for (const Record &record : records)
-        list.push_back(fromRecord(record));
-    return toText(list);
-}
-
-/// All or nothing: one damaged record throws.
-template <class Record>
-QList<Record> toList(const Json &list) {
-    QList<Record> records;
-    if (!list.is_array())
-        throw Json::type_error::create(302, "a list was expected", &list);
-    for (const Json &object : list)
-        records.append(toRecord<Record>(object));
-    return records;
-}
-
-/// What `convert` makes of the text's JSON, or none when it is damaged.
-template <class Convert>
-auto fromText(const QString &text, Convert convert) -> std::optional<std::invoke_result_t<Convert, Json>> {
-    try {
-        return convert(Json::parse(text.toStdString()));
-    } catch (const Json::exception &) {
-        return std::nullopt;
-    }
+            readable = readable && read(object[column.name], column.at(record));
+    });
+    return readable ? std::optional(std::move(record)) : std::nullopt;
 }
 
 } // namespace JsonForm
 
 template <class T>
 concept Record = requires {
-    recordTable<T>.columns;
+    recordTable<T>.name;
 };
 
 /// A record or a list of records inside a row is a JSON text. A damaged one can't be read at all.
@@ -127,14 +106,31 @@ template <Record T>
 struct TextForm<T> {
     static QString write(const T &record) { return JsonForm::toText(JsonForm::fromRecord(record)); }
     static std::optional<T> read(const QString &text) {
-        return JsonForm::fromText(text, JsonForm::toRecord<T>);
+        const auto object = JsonForm::objectFromText(text);
+        return object ? JsonForm::toRecord<T>(*object) : std::nullopt;
     }
 };
 
 template <Record T>
 struct TextForm<QList<T>> {
-    static QString write(const QList<T> &records) { return JsonForm::listToText(records); }
+    static QString write(const QList<T> &records) {
+        std::vector<JsonForm::Object> objects;
+        for (const T &record : records)
+            objects.push_back(JsonForm::fromRecord(record));
+        return JsonForm::toText(objects);
+    }
+
     static std::optional<QList<T>> read(const QString &text) {
-        return JsonForm::fromText(text, JsonForm::toList<T>);
+        const auto objects = JsonForm::objectsFromText(text);
+        if (!objects)
+            return std::nullopt;
+        QList<T> records;
+        for (const JsonForm::Object &object : *objects) {
+            std::optional<T> record = JsonForm::toRecord<T>(object);
+            if (!record)
+                return std::nullopt;
+            records.append(std::move(*record));
+        }
+        return records;
     }
 };

@@ -5,7 +5,6 @@
 #include <array>
 #include <cstring>
 #include <string_view>
-#include <tuple>
 
 /// Records are plain structs. One table for each tells where its members are stored, and reading, inserting,
 /// updating and the JSON form follow from it:
@@ -35,13 +34,15 @@ struct Column {
     bool isNamed(std::string_view text) const {
         return text.starts_with(prefix) && text.substr(std::strlen(prefix)) == name;
     }
+
+    static constexpr size_t columnCount = 1;
+    void forEachColumn(const auto &visit) const { visit(*this); }
 };
 
 /// `at` gives a reference to where the value stands, or the value itself when it is only written.
 template <class Accessor>
-constexpr std::tuple<Column<Accessor>> column(const char *name, Accessor at,
-                                              Written written = Written::Always) {
-    return {Column<Accessor>{"", name, at, written}};
+constexpr Column<Accessor> column(const char *name, Accessor at, Written written = Written::Always) {
+    return {"", name, at, written};
 }
 
 template <class Record, class Member>
@@ -57,33 +58,34 @@ constexpr auto column(const char *name, Inner Record::*inner, Member Inner::*mem
         name, [ inner, member ](auto &record) -> auto & { return record.*inner.*member; });
 }
 
-template <class Columns>
+/// The columns are kept in a function that goes through them: a tuple of them would take a second to compile
+/// in every file that sees the record.
+template <size_t count, class ForEach>
 struct RecordTable {
+    static constexpr size_t columnCount = count;
     const char *name;
-    Columns columns;
+    ForEach forEachColumn;
 };
 
 /// `parts` are columns, and groups of them made by `embedded`.
 template <class... Parts>
 constexpr auto table(const char *name, const Parts &...parts) {
-    auto columns = std::tuple_cat(parts...);
-    return RecordTable<decltype(columns)>{name, columns};
+    const auto forEach = [parts...](const auto &visit) { (parts.forEachColumn(visit), ...); };
+    return RecordTable<(Parts::columnCount + ...), decltype(forEach)>{name, forEach};
 }
 
 /// The columns of a record inside the record, with a prefix before their names.
-template <class Columns, class Record, class Inner>
-constexpr auto embedded(const char *prefix, const RecordTable<Columns> &table, Inner Record::*inner) {
-    return std::apply(
-        [&](const auto &...columns) {
-            const auto through = [&](const auto &column) {
-                const auto reach = [inner, at = column.at](auto &record) -> decltype(auto) {
-                    return at(record.*inner);
-                };
-                return Column<decltype(reach)>{prefix, column.name, reach, column.written};
+template <class Table, class Record, class Inner>
+constexpr auto embedded(const char *prefix, const Table &table, Inner Record::*inner) {
+    const auto forEach = [prefix, table, inner](const auto &visit) {
+        table.forEachColumn([&](const auto &column) {
+            const auto reach = [inner, at = column.at](auto &record) -> decltype(auto) {
+                return at(record.*inner);
             };
-            return std::make_tuple(through(columns)...);
-        },
-        table.columns);
+            visit(Column<decltype(reach)>{prefix, column.name, reach, column.written});
+        });
+    };
+    return RecordTable<Table::columnCount, decltype(forEach)>{table.name, forEach};
 }
 
 template <class Record>
@@ -99,7 +101,7 @@ public:
         for (int place = 0; place < query.columnCount(); ++place) {
             const std::string_view name = query.columnName(place);
             size_t index = 0;
-            forEachColumn([&](const auto &column) {
+            recordTable<Record>.forEachColumn([&](const auto &column) {
                 if (column.isNamed(name))
                     m_places[index] = place;
                 ++index;
@@ -111,7 +113,7 @@ public:
     bool read(const Query &row, Record &record) const {
         size_t index = 0;
         bool readable = true;
-        forEachColumn([&]<class Column>(const Column &column) {
+        recordTable<Record>.forEachColumn([&]<class Column>(const Column &column) {
             const int place = m_places[index++];
             if constexpr (Column::template canRead<Record>)
                 if (place >= 0 && !row.read(place, column.at(record)))
@@ -121,12 +123,7 @@ public:
     }
 
 private:
-    template <class Visit>
-    static void forEachColumn(Visit visit) {
-        std::apply([&](const auto &...columns) { (visit(columns), ...); }, recordTable<Record>.columns);
-    }
-
-    std::array<int, std::tuple_size_v<decltype(recordTable<Record>.columns)>> m_places;
+    std::array<int, recordTable<Record>.columnCount> m_places;
 };
 
 /// What becomes of a row with a value that can't be what its member is: the member keeps its initial value,
@@ -160,43 +157,41 @@ std::optional<Record> readRecord(Query rows) {
 
 template <class Record>
 void insertRecord(Database &db, const Record &record) {
-    static const QString sql = std::apply(
-        [](const auto &...columns) {
-            QStringList names;
-            ((columns.written != Written::Never ? names.append(columns.fullName()) : void()), ...);
-            return QString("INSERT INTO %1 (%2) VALUES (%3)")
-                .arg(recordTable<Record>.name, names.join(", "), QStringList(names.size(), "?").join(", "));
-        },
-        recordTable<Record>.columns);
+    static const QString sql = [] {
+        QStringList names;
+        recordTable<Record>.forEachColumn([&](const auto &column) {
+            if (column.written != Written::Never)
+                names.append(column.fullName());
+        });
+        return QString("INSERT INTO %1 (%2) VALUES (%3)")
+            .arg(recordTable<Record>.name, names.join(", "), QStringList(names.size(), "?").join(", "));
+    }();
     Query query = db.query(sql);
-    std::apply(
-        [&](const auto &...columns) {
-            int index = 0;
-            ((columns.written != Written::Never ? query.bind(++index, columns.at(record)) : void()), ...);
-        },
-        recordTable<Record>.columns);
+    int index = 0;
+    recordTable<Record>.forEachColumn([&](const auto &column) {
+        if (column.written != Written::Never)
+            query.bind(++index, column.at(record));
+    });
     query.run();
 }
 
 /// Writes the columns that may change; answers whether the row was there.
 template <class Record>
 bool updateRecord(Database &db, const Record &record) {
-    static const QString sql = std::apply(
-        [](const auto &key, const auto &...columns) {
-            QStringList changes;
-            ((columns.written == Written::Always ? changes.append(columns.fullName() + " = ?") : void()),
-             ...);
-            return QString("UPDATE %1 SET %2 WHERE %3 = ?")
-                .arg(recordTable<Record>.name, changes.join(", "), key.fullName());
-        },
-        recordTable<Record>.columns);
+    static const QString sql = [] {
+        QStringList equals;
+        recordTable<Record>.forEachColumn([&](const auto &column) {
+            if (equals.isEmpty() || column.written == Written::Always)
+                equals.append(column.fullName() + " = ?" + QString::number(equals.size() + 1));
+        });
+        const QString key = equals.takeFirst();
+        return QString("UPDATE %1 SET %2 WHERE %3").arg(recordTable<Record>.name, equals.join(", "), key);
+    }();
     Query query = db.query(sql);
-    std::apply(
-        [&](const auto &key, const auto &...columns) {
-            int index = 0;
-            ((columns.written == Written::Always ? query.bind(++index, columns.at(record)) : void()), ...);
-            query.bind(++index, key.at(record));
-        },
-        recordTable<Record>.columns);
+    int index = 0;
+    recordTable<Record>.forEachColumn([&](const auto &column) {
+        if (index == 0 || column.written == Written::Always)
+            query.bind(++index, column.at(record));
+    });
     return query.run() > 0;
 }

@@ -44,8 +44,6 @@ public:
 
 private:
     friend struct Catalogues;
-    /// Long texts in tall letters, to try pages with.
-    friend struct TestCatalogue;
 
     enum class Key : quint16 {
 #define MESSAGE(key, text) key,

@@ -31,8 +31,7 @@ class RecordTest : public testing::Test {
 protected:
     RecordTest() {
         QStringList names;
-        std::apply([&](const auto &...columns) { (names.append(columns.fullName()), ...); },
-                   recordTable<Paper>.columns);
+        recordTable<Paper>.forEachColumn([&](const auto &column) { names.append(column.fullName()); });
         db->execute("CREATE TABLE papers (" + names.join(", ") + ")");
     }
 
