@@ -20,7 +20,7 @@ endif()
 
 # Fifty times as fast as the usual linker, and every test program and benchmark is linked anew after a change.
 find_program(MOLD mold)
-if(MOLD AND NOT MSVC)
+if(MOLD AND NOT WIN32)
   add_link_options(-fuse-ld=mold)
 endif()
 

@@ -13,10 +13,16 @@ function(quorvanite_precompile target)
   file(WRITE ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${target}.dir/cmake_pch.hxx.gch.sum "${sum}")
 endfunction()
 
-# A library is one folder of src/ with everything below it.
+# A library is one folder of src/ with everything below it. A file that ends in _windows.cpp or _linux.cpp is
+# for that system alone.
 function(quorvanite_library name)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${name}/*.cpp
        ${CMAKE_SOURCE_DIR}/src/${name}/*.h)
+  if(WIN32)
+    list(FILTER sources EXCLUDE REGEX _linux.cpp$)
+  else()
+    list(FILTER sources EXCLUDE REGEX _windows.cpp$)
+  endif()
   if(NOT sources)
     add_library(${name} INTERFACE)
     target_link_libraries(${name} INTERFACE ${ARGN})

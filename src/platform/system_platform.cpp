@@ -5,14 +5,12 @@
 #include <QDir>
 #include <QFileDialog>
 #include <QFileInfo>
-#include <QLocale>
 #include <QPointer>
 #include <QPrintDialog>
 #include <QPrinter>
 #include <QProcess>
 #include <QSettings>
 #include <QStandardPaths>
-#include <QTextToSpeech>
 #include <QUrl>
 
 #ifdef Q_OS_WIN
@@ -137,30 +135,18 @@ void SystemPlatform::print(QWidget *parent, const PrintJob &job, std::function<v
 }
 
 void SystemPlatform::speak(const QString &text, const QString &language) {
-    if (!m_speech) {
-        m_speech = std::make_unique<QTextToSpeech>();
-        m_speech->setRate(-0.1);
-        connect(m_speech.get(), &QTextToSpeech::stateChanged, this,
-                [this] { Q_EMIT speakingChanged(isSpeaking()); });
-    }
-    m_speech->stop();
-    const QLocale locale(language);
-    for (const QLocale &known : m_speech->availableLocales()) {
-        if (known.language() == locale.language()) {
-            m_speech->setLocale(known);
-            break;
-        }
-    }
-    m_speech->say(text);
+    if (!m_voice)
+        m_voice = Voice::make([this] { Q_EMIT speakingChanged(isSpeaking()); });
+    m_voice->say(text, language);
 }
 
 void SystemPlatform::stopSpeaking() {
-    if (m_speech)
-        m_speech->stop();
+    if (m_voice)
+        m_voice->stop();
 }
 
 bool SystemPlatform::isSpeaking() const {
-    return m_speech && m_speech->state() == QTextToSpeech::Speaking;
+    return m_voice && m_voice->isSpeaking();
 }
 
 void SystemPlatform::playAlertSound() {

@@ -1,10 +1,7 @@
 #pragma once
 
 #include "platform/platform.h"
-
-#include <memory>
-
-class QTextToSpeech;
+#include "platform/voice.h"
 
 /// The platform that the program really runs on. Made before the program sets colours of its own, since the
 /// first palette tells whether the system is dark.
@@ -39,5 +36,5 @@ protected:
 private:
     const bool m_firstPaletteDark;
     bool m_dark;
-    std::unique_ptr<QTextToSpeech> m_speech;
+    std::unique_ptr<Voice> m_voice;
 };

@@ -1,5 +1,6 @@
 #include "frame.h"
 
+#include "core/storage/ask.h"
 #include "ui/dialogs/legal_document_screen.h"
 #include "ui/session/session.h"
 #include "ui/shell/dashboard_screen.h"
@@ -9,6 +10,16 @@
 #include "ui/widgets/overlays/app_error.h"
 
 #include <QTimer>
+
+void settle() {
+    do
+        // A new size goes up one level of widgets at a time.
+        for (int level = 0; level < 20; ++level)
+            QCoreApplication::processEvents();
+    while (!DatabaseJobs::idle());
+    // Outside an event loop nobody else does.
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+}
 
 QWidget *then(QWidget *window, std::function<void(QWidget &)> work) {
     QTimer::singleShot(0, window, [window, work = std::move(work)] { work(*window); });

@@ -2,6 +2,9 @@
 
 #include "ui/widgets/pages/page_stack.h"
 
+/// Returns when every job has answered and everything has found its place.
+void settle();
+
 /// Does something with a window once it is shown.
 QWidget *then(QWidget *window, std::function<void(QWidget &)> work);
 

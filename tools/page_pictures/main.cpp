@@ -1,10 +1,10 @@
-#include "core/storage/ask.h"
 #include "core/storage/folders.h"
 #include "core/text/app_date.h"
+#include "frame.h"
 #include "papers.h"
 #include "pictures.h"
 #include "side_by_side.h"
-#include "test_catalogue.h"
+#include "ui/session/language.h"
 #include "ui/theme/theme.h"
 
 #include <QApplication>
@@ -31,16 +31,6 @@ struct Shot {
     std::function<bool()> draw;
 };
 
-void settle() {
-    do
-        // A new size goes up one level of widgets at a time.
-        for (int level = 0; level < 20; ++level)
-            QCoreApplication::processEvents();
-    while (!DatabaseJobs::idle());
-    // Outside an event loop nobody else does.
-    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-}
-
 bool draw(const Picture &picture, QSize size, const QString &file) {
     const std::unique_ptr<QWidget> page(picture.build());
     page->resize(size);
@@ -57,8 +47,7 @@ QList<Shot> shotsOf(const Picture &picture, const QString &folder, const QString
     const auto shot = [&](QSize size, const QString &ending) {
         const QString name = picture.name + (language == "en" ? "" : '-' + language) + '-' + theme + ending;
         return Shot{name, [=] {
-                        AppLocalizations::use(language == "hi" ? TestCatalogue::of()
-                                                               : lookupAppLocalizations(language));
+                        useLanguage(language);
                         Theme::setDark(theme == "dark");
                         return draw(picture, size, folder + '/' + name + ".png");
                     }};

@@ -124,17 +124,13 @@ QWidget *setPin(const QStringList &pins) {
             return;
         button(window, AppLocalizations::of().actionContinue())->click();
         // The next stage opens with the database's answer.
-        ask(
-            &window, [](Database &) {},
-            [&window, pins] {
-                for (const QString &pin : pins) {
-                    for (const QChar digit : pin)
-                        button(window, digit)->click();
-                    if (pin.size() == 4)
-                        button(window, AppLocalizations::of().actionContinue())->click();
-                }
-            },
-            [](const Failure &) {});
+        settle();
+        for (const QString &pin : pins) {
+            for (const QChar digit : pin)
+                button(window, digit)->click();
+            if (pin.size() == 4)
+                button(window, AppLocalizations::of().actionContinue())->click();
+        }
     });
 }
 

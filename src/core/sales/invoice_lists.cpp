@@ -2,6 +2,7 @@
 #include "core/sales/invoice_service.h"
 #include "core/sales/open_amounts.h"
 #include "core/sales/payment_service.h"
+#include "core/storage/json.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "ui/shell/app_window.h"
 
 #include "platform/platform.h"
+#include "ui/session/language.h"
 #include "ui/session/state_cells.h"
 #include "ui/theme/brand.h"
 #include "ui/theme/theme.h"
@@ -31,7 +32,7 @@ AppWindow::AppWindow() : m_pages(new PageStack) {
     connect(&Platform::instance(), &Platform::darkChanged, this, &applyTheme);
     stateCells().reduceMotionProvider.follow(this, &QvMotion::setReduced);
     stateCells().localeProvider.follow(this, [this](const QString &language) {
-        AppLocalizations::use(lookupAppLocalizations(isSupported(language) ? language : "en"));
+        useLanguage(language);
         m_pages->rebuild();
     });
 }

@@ -18,8 +18,27 @@ struct Line {
 constexpr Line lines[] = {{20, 28, true, 0},  {16, 24, true, 0},  {14, 20, false, 0}, {13, 20, false, 0},
                           {12, 16, false, 0}, {11, 16, false, 0}, {11, 16, true, 0.6}};
 
+/// One for each script: left to itself, Qt draws Chinese with Japanese forms and Gujarati with serifs. Chinese
+/// comes from the system, the others stand beside the program.
+constexpr const char *shippedFamilies[] = {"Noto Sans", "Noto Sans Devanagari", "Noto Sans Gujarati",
+                                           "Noto Serif Tibetan"};
+#ifdef Q_OS_WIN
+constexpr const char *chineseFamily = "Microsoft YaHei UI";
+#else
+constexpr const char *chineseFamily = "Noto Sans CJK SC";
+#endif
+
+/// Looking for the family of a script, Qt warns of each one that it passes on the way.
+void keepFontSearchQuiet() {
+    static const QtMessageHandler usual =
+        qInstallMessageHandler([](QtMsgType type, const QMessageLogContext &context, const QString &text) {
+            if (!text.startsWith("  OpenType support missing"))
+                usual(type, context, text);
+        });
+}
+
 QFont makeFont(const Line &line, Weight weight) {
-    QFont font("Noto Sans");
+    QFont font(QStringList(std::begin(shippedFamilies), std::end(shippedFamilies)) << chineseFamily);
     font.setPixelSize(line.size);
     font.setBold(line.bold || weight == Weight::Bold);
     font.setLetterSpacing(QFont::AbsoluteSpacing, line.spacing);
@@ -33,8 +52,10 @@ namespace Fonts {
 
 void install() {
     const QString folder = QCoreApplication::applicationDirPath() + "/assets/fonts/";
-    for (const char *file : {"NotoSans-Regular.ttf", "NotoSans-Bold.ttf"})
-        QFontDatabase::addApplicationFont(folder + file);
+    for (const char *family : shippedFamilies)
+        for (const char *weight : {"-Regular.ttf", "-Bold.ttf"})
+            QFontDatabase::addApplicationFont(folder + QString(family).remove(' ') + weight);
+    keepFontSearchQuiet();
 }
 
 const QFont &font(Text size, Weight weight) {
