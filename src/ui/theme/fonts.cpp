@@ -18,8 +18,8 @@ struct Line {
 constexpr Line lines[] = {{20, 28, true, 0},  {16, 24, true, 0},  {14, 20, false, 0}, {13, 20, false, 0},
                           {12, 16, false, 0}, {11, 16, false, 0}, {11, 16, true, 0.6}};
 
-/// One for each script: left to itself, Qt draws Chinese with Japanese forms and Gujarati with serifs. Chinese
-/// comes from the system, the others stand beside the program.
+/// One for each script: left to itself, Qt draws Chinese with Japanese forms and Gujarati with serifs.
+/// Chinese comes from the system, the others stand beside the program.
 constexpr const char *shippedFamilies[] = {"Noto Sans", "Noto Sans Devanagari", "Noto Sans Gujarati",
                                            "Noto Serif Tibetan"};
 #ifdef Q_OS_WIN

@@ -22,10 +22,10 @@ TEST(AppLocalizationsTest, ChoosesTheFormByLanguageAndCount) {
         qint64 count;
         const char *text;
     } cases[] = {
-        {"en", 1, "1 item"},  {"en", 0, "0 items"}, {"en", -1, "-1 items"},
-        {"es", 0, "0 items"}, {"fr", 0, "0 item"},  {"gu", 0, "0 item"},
-        {"hi", 0, "0 item"},  {"hi", 1, "1 item"},  {"fr", 1000000, "1000000 items"},
-        {"bo", 1, "1 item"},  {"ne", 0, "0 items"},
+        {"en", 1, "1 item"},      {"en", 0, "0 items"},   {"en", -1, "-1 items"},
+        {"es", 0, "0 artículos"}, {"fr", 0, "0 article"}, {"gu", 0, "0 item"},
+        {"hi", 0, "0 आइटम"},      {"hi", 1, "1 आइटम"},    {"fr", 1000000, "1000000 articles"},
+        {"bo", 1, "རྣམ་གྲངས་ 1"},   {"ne", 0, "0 आइटम"},
     };
 
     for (const auto &[language, count, text] : cases)
@@ -42,8 +42,9 @@ TEST(AppLocalizationsTest, GroupsTheCountsThatAskForIt) {
                  {"es", 1234567, "1.234.567"}, {"hi", 1234567, "12,34,567"}};
 
     for (const auto &[language, count, number] : cases)
-        EXPECT_EQ(in(language).reportsTotalInvoicesCountLabel(count).section(' ', 0, 0), number) << language;
-    EXPECT_TRUE(in("ne").reportsTotalInvoicesCountLabel(7).startsWith("7 "));
+        EXPECT_THAT(in(language).reportsTotalInvoicesCountLabel(count).split(' '), testing::Contains(number))
+            << language;
+    EXPECT_THAT(in("ne").reportsTotalInvoicesCountLabel(7).split(' '), testing::Contains("7"));
 }
 
 TEST(AppLocalizationsTest, OnlyTheLanguageCodeDecides) {
