@@ -131,6 +131,44 @@ TEST(InvoicePdf, whatTheDocumentAndTheSettingsChange) {
          {"Previous Balance Due ₹ 99.75 Total Due ₹ 1100.25 Round off ₹ -0.25 Net Amount ₹ 1100.00 "
           "One Thousand One Hundred Only"},
          {"-0.00"}},
+        {"rounded from the total as it is printed",
+         [](Invoice &invoice, PdfGenerationSettings &settings) {
+             settings.showRoundOff = true;
+             invoice.items = {item("Shirt", 842.625, 1)};
+             invoice.taxMode = TaxMode::none;
+         },
+         {"Total ₹ 842.63 Round off ₹ 0.37 Net Amount ₹ 843.00"},
+         {}},
+        {"a price that includes the tax beside one that doesn't",
+         [](Invoice &invoice, PdfGenerationSettings &) {
+             invoice.items = {item("Shirt", 640, 1), item("Bag", 118, 1)};
+             invoice.items[1].product.priceIncludesTax = true;
+         },
+         {"640.00 115.20 (18.0%)", "118.00 18.00 (18.0%)"},
+         {}},
+        {"large figures in large letters",
+         [](Invoice &invoice, PdfGenerationSettings &settings) {
+             settings.totalsScale = 1.4;
+             settings.showPreviousBalance = true;
+             invoice.currencySymbol = "Rs.";
+             invoice.additionalCosts = {{"Packing and delivery to the door", 123456789012}};
+         },
+         {"Rs. 123456789012.00", "Total Due Rs. 123456790291.75"},
+         {}},
+        {"all batch columns",
+         [](Invoice &invoice, PdfGenerationSettings &settings) {
+             for (const char *column :
+                  {"storageLocation", "containerNumber", "batchNumber", "manufactureName", "manufactureDate",
+                   "expiryDate", "supplierName", "skuCode", "notes"})
+                 settings.metadataColumns[column] = true;
+             invoice.items[0].product.hsncode = "61091000";
+             invoice.items[0].metadata = ProductMetadata{.storageLocation = "Warehouse",
+                                                         .batchNumber = "B20261",
+                                                         .expiryDate = "2027-05-31",
+                                                         .manufactureName = "Hillside Mills"};
+         },
+         {"61091000 Warehouse B20261 Hillside Mills 31/05/2027"},
+         {}},
         {"partly paid",
          [](Invoice &invoice, PdfGenerationSettings &) { pay(invoice, 180); },
          {"Amount Paid ₹ 180.00 Amount Due ₹ 1000.00"},
@@ -250,6 +288,20 @@ TEST(InvoicePdf, longTextsStayOnThePageInEveryLayout) {
         EXPECT_EQ(faultsOf(paper, {10, 0, 10, 0}), "");
         EXPECT_EQ(saidBy(paper).count("Words."), 900);
     }
+}
+
+TEST(InvoicePdf, theThanksNeverStandAloneOnAPage) {
+    SalesDocument document = bill();
+    document.settings.thankYouNote = "Come again";
+    for (const InvoiceTemplate layout : layouts)
+        for (int lines = 20; lines < 52; ++lines) {
+            document.settings.invoiceTemplate = layout;
+            document.invoice.notes = QString("Note\n").repeated(lines) + "Note";
+            const PdfDocument paper = PDFService::generateInvoicePDFWithSettings(document);
+            EXPECT_THAT(saidBy(paper, paper.pageCount() - 1).toStdString(),
+                        testing::AllOf(HasSubstr("Note"), HasSubstr("Come again")))
+                << int(layout) << ' ' << lines;
+        }
 }
 
 TEST(InvoicePdf, whatAPaymentProgramReads) {

@@ -50,15 +50,16 @@ PinCheck verify(Database &db, const QString &userId, const QString &pin) {
                          userId);
     if (!row.next())
         return PinCheck::wrong;
-    if (PasswordUtils::verify(pin, row.get<QString>(0), row.get<QString>(1))) {
-        if (failuresOf(db, userId) != 0)
-            resetFailures(db, userId);
-        return PinCheck::ok;
-    }
+    const auto hash = row.get<QString>(0);
+    const auto salt = row.get<QString>(1);
+    // Counted first: where nothing can be written, the right PIN fails like a wrong one.
     const auto failures = db.value<int>(
         "UPDATE users SET pin_failures = COALESCE(pin_failures, 0) + 1 WHERE id = ? RETURNING pin_failures",
         userId);
-    return failures < allowedFailures ? PinCheck::wrong : PinCheck::locked;
+    if (!PasswordUtils::verify(pin, hash, salt))
+        return failures < allowedFailures ? PinCheck::wrong : PinCheck::locked;
+    resetFailures(db, userId);
+    return PinCheck::ok;
 }
 
 int attemptsLeft(Database &db, const QString &userId) {

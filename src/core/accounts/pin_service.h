@@ -17,7 +17,7 @@ bool hasPin(Database &db, const QString &userId);
 void setPin(Database &db, const QString &userId, const QString &pin);
 void clearPin(Database &db, const QString &userId);
 
-/// Counts a wrong PIN, so it belongs into a `change`.
+/// Counts the try, so it belongs into a `change`.
 PinCheck verify(Database &db, const QString &userId, const QString &pin);
 int attemptsLeft(Database &db, const QString &userId);
 bool isLocked(Database &db, const QString &userId);

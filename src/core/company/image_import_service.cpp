@@ -32,7 +32,7 @@ constexpr qsizetype largestPng = 600 * 1024;
 
 // A small file can unpack to gigabytes.
 constexpr qint64 mostPixels = 200'000'000;
-constexpr int mostMegabytes = 2048;
+constexpr int mostMegabytes = 1024;
 
 int longerSide(QSize size) {
     return std::max(size.width(), size.height());
@@ -57,6 +57,9 @@ QImage read(QBuffer &file, int maxSide, QSize &decodedSize) {
     decodedSize = reader.size();
     if (decodedSize.isEmpty() || qint64(decodedSize.width()) * decodedSize.height() > mostPixels)
         return {};
+    const int bitsPerPixel = QImage::toPixelFormat(reader.imageFormat()).bitsPerPixel();
+    if (qint64(decodedSize.width()) * decodedSize.height() * bitsPerPixel / 8 > qint64(mostMegabytes) << 20)
+        throw ImageImportException(ImageImportError::unpacksTooLarge);
     if (const double factor = double(maxSide) / longerSide(decodedSize); factor < 1)
         reader.setScaledSize({std::max(1, qRound(decodedSize.width() * factor)),
                               std::max(1, qRound(decodedSize.height() * factor))});
@@ -127,6 +130,8 @@ QString outcome(const AppLocalizations &texts, ImageKind kind, const ImageImport
 }
 
 QString outcome(const AppLocalizations &texts, ImageImportError error) {
+    if (error == ImageImportError::unpacksTooLarge)
+        return "This picture is too large. Please choose a smaller image.";
     return error == ImageImportError::fileTooLarge ? texts.imageImportFileTooLargeMessage(40)
                                                    : texts.imageImportUnreadableMessage();
 }

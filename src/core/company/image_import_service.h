@@ -22,7 +22,7 @@ struct ImageImportResult {
     QString base64() const { return QString::fromLatin1(bytes.toBase64()); }
 };
 
-enum class ImageImportError { fileTooLarge, unreadable };
+enum class ImageImportError { fileTooLarge, unpacksTooLarge, unreadable };
 
 struct ImageImportException : std::runtime_error {
     explicit ImageImportException(ImageImportError error)

@@ -20,18 +20,71 @@ double sumOf(const QList<InvoiceItem> &items) {
     return sum;
 }
 
+/// What credit notes have left of a line of the sale.
+struct Rest {
+    const InvoiceItem *line;
+    double quantity;
+    double extraCost;
+};
+
+double costOfOne(const InvoiceItem &item) {
+    return item.quantity > 0 ? item.total() / item.quantity : 0;
+}
+
+using Likeness = bool (*)(const InvoiceItem &sold, const InvoiceItem &returned);
+
+/// A note doesn't say which line it takes back, so the closest likeness decides.
+constexpr Likeness likenesses[] = {[](const InvoiceItem &sold, const InvoiceItem &returned) {
+                                       return sold.effectivePrice() == returned.effectivePrice() &&
+                                              std::abs(costOfOne(sold) - costOfOne(returned)) <= zeroAmount;
+                                   },
+                                   [](const InvoiceItem &sold, const InvoiceItem &returned) {
+                                       return sold.effectivePrice() == returned.effectivePrice();
+                                   },
+                                   [](const InvoiceItem &, const InvoiceItem &) { return true; }};
+
+QList<Rest> restsOf(const Invoice &sale, const QList<InvoiceItem> &returned) {
+    QList<Rest> rests;
+    for (const InvoiceItem &item : sale.items)
+        rests.append({&item, item.quantity, item.extraCost.value_or(0)});
+    // In doubt the dearest line has come back, and of equal ones the last.
+    QList<Rest *> order;
+    for (Rest &rest : rests)
+        order.prepend(&rest);
+    std::ranges::stable_sort(order, std::greater(),
+                             [](const Rest *rest) { return Quantities::rounded(costOfOne(*rest->line)); });
+
+    QList<double> unplaced;
+    for (const InvoiceItem &item : returned)
+        unplaced.append(item.quantity);
+    for (const Likeness isLike : likenesses)
+        for (qsizetype i = 0; i < returned.size(); ++i)
+            for (Rest *rest : std::as_const(order)) {
+                const InvoiceItem &back = returned[i];
+                const double taken = std::min(unplaced[i], rest->quantity);
+                if (taken <= 0 || rest->line->product.id != back.product.id || !isLike(*rest->line, back))
+                    continue;
+                unplaced[i] = Quantities::rounded(unplaced[i] - taken);
+                rest->quantity = Quantities::rounded(rest->quantity - taken);
+                rest->extraCost -= back.extraCost.value_or(0) * taken / back.quantity;
+            }
+    return rests;
+}
+
 /// Amounts for the whole line shrink with it.
-InvoiceItem partOf(const InvoiceItem &item, double quantity) {
+InvoiceItem lineOf(const Rest &rest) {
+    const InvoiceItem &item = *rest.line;
     InvoiceItem part = item;
-    const double share = quantity / item.quantity;
+    const double share = rest.quantity / item.quantity;
     part.id = newId();
     part.invoiceId.clear();
-    part.quantity = quantity;
+    part.quantity = rest.quantity;
     part.restocked = true;
     if (!item.discountPerUnit && !item.discountIsPercent)
         part.discount = Quantities::rounded(item.discount * share);
     if (item.extraCost)
-        part.extraCost = Quantities::rounded(*item.extraCost * share);
+        part.extraCost =
+            Quantities::rounded(std::min(*item.extraCost * share, std::max(0.0, rest.extraCost)));
     return part;
 }
 
@@ -53,22 +106,13 @@ double quantityLeft(const Invoice &sale, const QHash<QString, double> &returned,
     return std::max(0.0, Quantities::rounded(quantityOf(sale.items, productId) - returned.value(productId)));
 }
 
-Invoice creditNoteFor(const Invoice &sale, const QHash<QString, double> &returned, bool isFirst) {
+Invoice creditNoteFor(const Invoice &sale, const QList<InvoiceItem> &returned, bool isFirst) {
     Invoice note = sale;
     note.type = DocumentType::creditNote;
     note.items.clear();
-    QHash<QString, double> left;
-    for (const InvoiceItem &item : sale.items)
-        if (!left.contains(item.product.id))
-            left[item.product.id] = quantityLeft(sale, returned, item.product.id);
-    for (const InvoiceItem &item : sale.items) {
-        double &ofProduct = left[item.product.id];
-        const double quantity = std::min(item.quantity, ofProduct);
-        if (quantity <= zeroAmount)
-            continue;
-        ofProduct = Quantities::rounded(ofProduct - quantity);
-        note.items.append(partOf(item, quantity));
-    }
+    for (const Rest &rest : restsOf(sale, returned))
+        if (rest.quantity > zeroAmount)
+            note.items.append(lineOf(rest));
     note.invoiceDiscountValue = discountFor(sale, note.items);
     if (!isFirst)
         note.additionalCosts.clear();

@@ -4,7 +4,7 @@
 #include "core/storage/failure.h"
 
 /// What a credit note can take back of a sale. `returned` is always what the sale's credit notes have taken
-/// back so far, by product.
+/// back so far: by product, or their lines.
 
 /// Whether the goods of the line can go back into stock.
 bool canRestock(const InvoiceItem &item);
@@ -14,7 +14,7 @@ double quantityLeft(const Invoice &sale, const QHash<QString, double> &returned,
 
 /// A note over everything that is left, at the prices of the sale; without lines when nothing is left. Only
 /// the first one gives the extra charges back.
-Invoice creditNoteFor(const Invoice &sale, const QHash<QString, double> &returned, bool isFirst);
+Invoice creditNoteFor(const Invoice &sale, const QList<InvoiceItem> &returned, bool isFirst);
 
 /// The note takes back more of a product than is left of it.
 struct TooMuchReturned : Refusal {

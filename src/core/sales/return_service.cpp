@@ -133,6 +133,14 @@ QHash<QString, double> ReturnService::getReturnedQtyByLine(Database &db, const Q
     return returned;
 }
 
+QList<InvoiceItem> ReturnService::getReturnedLines(Database &db, const QString &invoiceId) {
+    QList<InvoiceItem> lines;
+    for (const Invoice &note : getNotesForInvoice(db, invoiceId))
+        if (note.type == DocumentType::creditNote && !note.isDraft)
+            lines += note.items;
+    return lines;
+}
+
 std::optional<QString> ReturnService::getDocumentType(Database &db, const QString &invoiceId) {
     return db.value<QString>("SELECT type FROM invoices WHERE id = ?", invoiceId);
 }

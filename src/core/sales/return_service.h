@@ -30,6 +30,8 @@ QList<Invoice> getNotesForInvoice(Database &db, const QString &invoiceId);
 QHash<QString, QList<Invoice>> getNotesForInvoices(Database &db, const QStringList &invoiceIds);
 /// How much of each product the document's credit notes have taken back.
 QHash<QString, double> getReturnedQtyByLine(Database &db, const QString &invoiceId);
+/// The lines that took it back.
+QList<InvoiceItem> getReturnedLines(Database &db, const QString &invoiceId);
 /// Finds documents in the trash too.
 std::optional<QString> getDocumentType(Database &db, const QString &invoiceId);
 

@@ -89,30 +89,31 @@ private:
         for (qreal &column : columns)
             column *= width / sum;
         if (m_look.firm.contains(true))
-            widenFirm(fonts, columns);
+            widenFirm(fonts, width, columns);
         return columns;
     }
 
     /// Columns that have more than they need give it to those that have less. Words stay whole, too, unless
-    /// they are very long.
-    void widenFirm(Fonts &fonts, QList<qreal> &columns) const {
+    /// they are very long. Where that is more than there is, all get the same part of what they need.
+    void widenFirm(Fonts &fonts, qreal width, QList<qreal> &columns) const {
         const QList<Widths> wishes = columnWishes(fonts);
-        QList<qreal> missing;
-        QList<qreal> spare;
+        QList<qreal> needs;
+        qreal wanted = 0;
+        qreal offered = 0;
         for (int i = 0; i < columns.size(); ++i) {
-            const qreal least = wishes[i].least > 2 * columns[i] ? 0 : wishes[i].least;
-            const qreal needed = m_look.firm[i] ? wishes[i].natural : std::max(least, columns[i] / 2);
-            const qreal more = needed - columns[i];
-            missing.append(std::max(0.0, more));
-            spare.append(std::max(0.0, -more));
+            const qreal words = std::min(wishes[i].least, std::max(columns[i], width / 6));
+            needs.append(m_look.firm[i] ? wishes[i].natural : std::max(words, columns[i] / 2));
+            wanted += std::max(0.0, needs[i] - columns[i]);
+            offered += std::max(0.0, columns[i] - needs[i]);
         }
-        const qreal wanted = std::accumulate(missing.begin(), missing.end(), qreal(0));
-        const qreal offered = std::accumulate(spare.begin(), spare.end(), qreal(0));
-        if (wanted <= 0 || offered <= 0)
+        if (wanted <= 0)
             return;
-        const qreal moved = std::min(wanted, offered);
-        for (int i = 0; i < columns.size(); ++i)
-            columns[i] += moved * (missing[i] / wanted - spare[i] / offered);
+        for (int i = 0; i < columns.size(); ++i) {
+            if (wanted > offered)
+                columns[i] = needs[i] * width / (width + wanted - offered);
+            else
+                columns[i] = std::max(needs[i], columns[i] - (columns[i] - needs[i]) * wanted / offered);
+        }
     }
 
     static QList<qreal> cellWidths(const GridRow &row, QList<qreal> columns) {

@@ -57,6 +57,7 @@ struct Piece {
     Kind kind = Kind::Content;
     /// Repeated on each page above the pieces that name it.
     std::shared_ptr<const Piece> head;
+    bool keepsWithPrevious = false;
 };
 
 } // namespace Kit

@@ -15,6 +15,17 @@ constexpr qreal cutPadding = 4;
 
 constexpr qreal endless = std::numeric_limits<qreal>::max();
 
+/// The height of what keeps with the piece at `index`, with the gaps between them.
+qreal tailOf(const QList<Piece> &pieces, qsizetype index) {
+    qreal height = 0;
+    for (qsizetype i = index + 1; i < pieces.size(); ++i) {
+        height += pieces[i].height;
+        if (pieces[i].kind == Piece::Kind::Content)
+            return pieces[i].keepsWithPrevious ? height : 0;
+    }
+    return 0;
+}
+
 } // namespace
 
 PageCutter::PageCutter(Fonts &fonts, const Section &section, qreal footerHeight)
@@ -35,13 +46,15 @@ QList<Page> PageCutter::cut() {
     m_sheet = sheet(1);
     m_y = m_sheet.top;
     std::shared_ptr<const Piece> tallHead;
-    for (Piece &piece : pieces) {
+    for (qsizetype i = 0; i < pieces.size(); ++i) {
+        Piece &piece = pieces[i];
         if (piece.head && piece.head->height > half()) {
             if (piece.head != tallHead)
                 add(*piece.head);
             tallHead = std::exchange(piece.head, nullptr);
         }
-        add(piece);
+        const qreal tail = tailOf(pieces, i);
+        add(piece, tail > half() ? 0 : tail);
     }
     closePage();
     return m_pages;
@@ -87,7 +100,7 @@ void PageCutter::closePage() {
                     std::move(m_sheet.marks)});
 }
 
-void PageCutter::add(const Piece &piece) {
+void PageCutter::add(const Piece &piece, qreal tail) {
     if (piece.kind == Piece::Kind::Gap) {
         if (m_y > m_sheet.top || m_pages.isEmpty())
             m_y = std::min(m_y + piece.height, m_area.bottom());
@@ -98,10 +111,10 @@ void PageCutter::add(const Piece &piece) {
         return;
     }
     const qreal headHeight = piece.head ? piece.head->height : 0;
-    if (piece.height + (piece.head == m_head ? 0 : headHeight) > room()) {
+    if (piece.height + tail + (piece.head == m_head ? 0 : headHeight) > room()) {
         // What no page can hold begins where it stands.
-        if (piece.height + headHeight > m_area.bottom() - nextSheet().top)
-            return addByLines(piece);
+        if (piece.height + tail + headHeight > m_area.bottom() - nextSheet().top)
+            return addByLines(piece, tail);
         openPage();
     }
     showHead(piece);
@@ -109,17 +122,20 @@ void PageCutter::add(const Piece &piece) {
     m_y += piece.height;
 }
 
-void PageCutter::addByLines(const Piece &piece) {
+void PageCutter::addByLines(const Piece &piece, qreal tail) {
     QList<Mark> waiting = piece.marks;
     for (qreal top = 0;;) {
         showHead(piece);
+        // The last lines go on to the next page with what keeps with them.
+        const qreal rest = piece.height - top;
+        const qreal free = tail > 0 && rest + tail > room() ? std::min(room(), rest - tail) : room();
         qreal end = 0;
         qreal firstEnd = endless;
         for (const Mark &mark : waiting) {
             if (mark.divisible)
                 continue;
             firstEnd = std::min(firstEnd, mark.area.bottom());
-            if (mark.area.bottom() + cutPadding - top <= room())
+            if (mark.area.bottom() + cutPadding - top <= free)
                 end = std::max(end, mark.area.bottom());
         }
         if (end == 0 && firstEnd != endless) {

@@ -26,8 +26,9 @@ private:
     void openPage();
     void closePage();
 
-    void add(const Piece &piece);
-    void addByLines(const Piece &piece);
+    /// `tail` is the height of what must follow on the same page.
+    void add(const Piece &piece, qreal tail = 0);
+    void addByLines(const Piece &piece, qreal tail);
     void showHead(const Piece &piece);
     void put(const QList<Mark> &marks, qreal lower);
     void putStrip(Mark mark);

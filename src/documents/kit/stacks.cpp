@@ -61,6 +61,16 @@ public:
     }
 };
 
+class KeptWithPrevious : public Column {
+public:
+    explicit KeptWithPrevious(const Block &block) : Column({block}, Across::Stretch) {}
+
+    void cut(Fonts &fonts, qreal x, qreal width, QList<Piece> &pieces) override {
+        Column::cut(fonts, x, width, pieces);
+        pieces.last().keepsWithPrevious = true;
+    }
+};
+
 class Row : public BlockNode {
 public:
     Row(const RowLook &look, const QList<RowChild> &children) : m_look(look) {
@@ -131,7 +141,8 @@ private:
         QList<Widths> wishes;
         for (const RowChild &child : m_children) {
             wishes.append(wishOf(fonts, child));
-            if (child.width != RowChild::Width::Fixed)
+            // A word that takes most of the row is broken rather than leave no room for its neighbours.
+            if (child.width != RowChild::Width::Fixed && wishes.last().least > width * 2 / 3)
                 wishes.last().least = 0;
         }
         QList<qreal> widths = shareWidth(wishes, width - gaps());
@@ -163,6 +174,10 @@ Block column(const QList<Block> &blocks, Across across) {
 
 Block flow(const QList<Block> &blocks) {
     return std::make_shared<Flow>(blocks);
+}
+
+Block keptWithPrevious(const Block &block) {
+    return block ? std::make_shared<KeptWithPrevious>(block) : Block();
 }
 
 RowChild fixed(qreal width, const Block &block) {

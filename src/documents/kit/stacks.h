@@ -12,6 +12,9 @@ Block column(const QList<Block> &blocks, Across across = Across::Stretch);
 /// Blocks below one another between which a page may end.
 Block flow(const QList<Block> &blocks);
 
+/// In a `flow`: it never begins a page, but takes along what stands before it.
+Block keptWithPrevious(const Block &block);
+
 /// A child of a row: as wide as its content, or see `fixed`, `share` and `shareUpTo`.
 struct RowChild {
     enum class Width { Natural, Fixed, Share, ShareUpTo };

@@ -65,6 +65,41 @@ private:
     bool m_wrapped = false;
 };
 
+class WholeWords : public BlockNode {
+public:
+    WholeWords(const Span &span, Align align)
+        : m_span(span), m_align(align), m_usual(text(span.text, span.style, align)) {}
+
+    void place(Fonts &fonts, const QRectF &area, QList<Mark> &marks) override {
+        heightFor(fonts, area.width());
+        m_shown->place(fonts, area, marks);
+    }
+
+    bool fillsWidth() const override { return m_usual->fillsWidth(); }
+
+protected:
+    Widths measureWidths(Fonts &fonts) override { return m_usual->widths(fonts); }
+
+    qreal measureHeight(Fonts &fonts, qreal width) override {
+        constexpr qreal leastFactor = 0.55;
+        constexpr qreal rounding = 0.01;
+        const qreal word = widths(fonts).least;
+        m_shown = m_usual;
+        if (width + rounding < word && width >= leastFactor * word) {
+            Span smaller = m_span;
+            smaller.style.size *= 0.97 * width / word;
+            m_shown = text(smaller.text, smaller.style, m_align);
+        }
+        return m_shown->heightFor(fonts, width);
+    }
+
+private:
+    Span m_span;
+    Align m_align;
+    Block m_usual;
+    Block m_shown;
+};
+
 class FittedText : public BlockNode {
 public:
     FittedText(const Span &span, Align align) : m_span(span), m_align(align) {}
@@ -72,7 +107,7 @@ public:
     void place(Fonts &fonts, const QRectF &area, QList<Mark> &marks) override {
         std::shared_ptr<const Paragraph> paragraph = m_paragraph;
         // Widths don't follow the size exactly, so a second step may be due.
-        for (Span span = m_span; paragraph->naturalWidth() > area.width() && span.style.size > 0.1;) {
+        for (Span span = m_span; paragraph->naturalWidth() > area.width() + 0.001 && span.style.size > 0.1;) {
             span.style.size *= 0.999 * area.width() / paragraph->naturalWidth();
             paragraph = std::make_shared<Paragraph>(fonts, QList<Span>{span});
         }
@@ -107,6 +142,10 @@ Block text(const QString &text, const TextStyle &style, Align align) {
 
 Block text(const QList<Span> &spans, Align align) {
     return std::make_shared<TextBlock>(spans, align);
+}
+
+Block wholeWords(const QString &text, const TextStyle &style, Align align) {
+    return std::make_shared<WholeWords>(Span{text, style}, align);
 }
 
 Block fittedText(const QString &text, const TextStyle &style, Align align) {

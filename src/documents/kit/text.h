@@ -12,6 +12,9 @@ Block text(const QString &text, const TextStyle &style = {}, Align align = Align
 /// A paragraph of parts that look different.
 Block text(const QList<Span> &spans, Align align = Align::Start);
 
+/// A paragraph that shrinks somewhat rather than break a word.
+Block wholeWords(const QString &text, const TextStyle &style = {}, Align align = Align::Start);
+
 /// One line that shrinks until it fits its width, and never grows.
 Block fittedText(const QString &text, const TextStyle &style = {}, Align align = Align::Start);
 

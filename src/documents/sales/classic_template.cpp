@@ -69,6 +69,6 @@ Section buildClassicTemplate(const DocumentContext &document) {
                                       .tableHeadFill = accent,
                                       .cellPaddingH = sizes.cellPaddingH,
                                       .cellPaddingV = sizes.cellPaddingV});
-    blocks += {gap(5), thankYouLine(document, accent, true)};
+    blocks += {gap(5), keptWithPrevious(thankYouLine(document, accent, true))};
     return documentPage(document, {20, 20, 20, 20}, blocks, {.size = 8 * settings.fontScale, .gapAbove = 20});
 }

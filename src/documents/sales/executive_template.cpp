@@ -76,7 +76,7 @@ Section buildExecutiveTemplate(const DocumentContext &document) {
         parties(document, style, accent),
         gap(5)};
     blocks += documentBody(document, {.style = sizes, .accent = accent, .tableHeadFill = accent});
-    blocks +=
-        {gap(5), column({rule({.thickness = 2, .color = accent}), gap(5), thankYouLine(document, accent)})};
+    blocks += {gap(5), keptWithPrevious(column({rule({.thickness = 2, .color = accent}), gap(5),
+                                                thankYouLine(document, accent)}))};
     return documentPage(document, {20, 20, 20, 20}, blocks, {.size = 8 * settings.fontScale, .gapAbove = 16});
 }

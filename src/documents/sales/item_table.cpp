@@ -186,16 +186,16 @@ private:
     void addLines(QList<GridRow> &rows) const {
         const Invoice &invoice = m_document.invoice;
         const bool global = invoice.taxMode == TaxMode::global;
-        double sum = 0;
-        for (const InvoiceItem &item : invoice.items)
-            sum += item.total();
-        const double taxOfOne = sum > 0 ? m_document.totals.tax / sum : 0;
+        const InvoiceTotals &totals = m_document.totals;
+        const double taxOfOne = totals.subtotal > 0 ? totals.tax / totals.subtotal : 0;
+        InvoiceTotalsCalculator calculator(invoice.terms());
         const auto strip = m_settings.watermarkFullPage
                                ? nullptr
                                : watermarkStrip(m_settings.watermark, m_settings.watermarkOpacity);
         for (int i = 0; i < invoice.items.size(); ++i) {
             const InvoiceItem &item = invoice.items[i];
-            const Line line{item, i, global ? taxOfOne * item.total() : item.taxAmount(),
+            const double taxable = calculator.add(item.values()).taxable;
+            const Line line{item, i, global ? taxOfOne * taxable : item.taxAmount(),
                             global ? invoice.taxRate * 100 : item.product.taxRate};
             GridRow row{.fill = i % 2 && !m_isGrid ? PaperColor::panel : QColor(Qt::transparent),
                         .strip = strip};
@@ -216,7 +216,7 @@ private:
     Block textCell(const Column &column, const QString &text) const {
         const TextStyle style{.size = m_look.size};
         if (!column.figures)
-            return box(cellLook(), Kit::text(text, style, column.align));
+            return box(cellLook(), wholeWords(text, style, column.align));
         QList<Block> lines;
         for (const QString &line : text.split('\n'))
             lines.append(fittedText(line, style, column.align));
@@ -231,7 +231,7 @@ private:
         const qreal size = m_look.size;
         const auto money = [this](double amount) { return m_document.plainMoney(amount); };
         QList<Block> lines{
-            text(item.product.displayName(m_settings.showAliasNameInPdf), {.size = 0.9 * size})};
+            wholeWords(item.product.displayName(m_settings.showAliasNameInPdf), {.size = 0.9 * size})};
         if (hasDescription(item) && !m_settings.descriptionNewLineInPdf)
             lines.append(text(item.printedDescription(),
                               {.size = 0.75 * size, .color = PaperColor::detail, .italic = true}));

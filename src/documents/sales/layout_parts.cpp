@@ -118,6 +118,8 @@ QList<Block> documentBody(const DocumentContext &document, const BodyLook &look)
 
 Block thankYouLine(const DocumentContext &document, const QColor &color, bool italic) {
     const PdfGenerationSettings &settings = document.settings;
+    if (settings.thankYouNote.isEmpty())
+        return {};
     return text(settings.thankYouNote,
                 {.size = 10 * settings.fontScale, .color = color, .bold = true, .italic = italic},
                 Align::Center);

@@ -46,5 +46,5 @@ struct BodyLook {
 /// The lower half of each layout: the items, notes and sums, signature and payment.
 QList<Kit::Block> documentBody(const DocumentContext &document, const BodyLook &look);
 
-/// The note that ends the document.
+/// The note that ends the document, if there is one.
 Kit::Block thankYouLine(const DocumentContext &document, const QColor &color, bool italic = false);

@@ -92,6 +92,6 @@ Section buildMinimalTemplate(const DocumentContext &document) {
     blocks += documentBody(
         document,
         {.style = sizes, .accent = accent, .tableHeadFill = PaperColor::line, .tableHeadColor = Qt::black});
-    blocks += {gap(20), thankYouLine(document, accent)};
+    blocks += {gap(20), keptWithPrevious(thankYouLine(document, accent))};
     return documentPage(document, {20, 20, 20, 20}, blocks, {.size = 8 * settings.fontScale, .gapAbove = 20});
 }

@@ -77,7 +77,8 @@ Section buildModernTemplate(const DocumentContext &document) {
                                       .cellPaddingH = sizes.cellPaddingH,
                                       .cellPaddingV = sizes.cellPaddingV,
                                       .gapAbovePayment = 16});
-    blocks += {expandingGap(), band(accent, padding(8, 8), thankYouLine(document, Qt::white))};
+    blocks += {expandingGap(),
+               keptWithPrevious(band(accent, padding(8, 8), column({thankYouLine(document, Qt::white)})))};
 
     Section page = documentPage(document, {side, 0, side, 0}, blocks,
                                 {.size = 8 * settings.fontScale, .gapAbove = 8, .gapBelow = 8, .indent = 10});

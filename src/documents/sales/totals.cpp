@@ -101,8 +101,8 @@ QList<TotalsEntry> totalsOf(const DocumentContext &document) {
 }
 
 RoundedTotal roundNetTotal(double amount) {
-    const double net = std::round(amount);
-    return {std::round((net - amount) * 100) / 100, net};
+    const auto printed = [amount](int decimals) { return Numbers::toFixed(amount, decimals).toDouble(); };
+    return {std::round((printed(0) - printed(2)) * 100) / 100, printed(0)};
 }
 
 QString netAmountInWords(const DocumentContext &document) {
@@ -128,7 +128,7 @@ Block buildEnhancedTotals(const DocumentContext &document, const QColor &accent,
                                                  .corners = Corners::Lower}
                                        : BoxLook{.padding = padding(across, down)};
         rows.append(box(frame, row({.spread = Spread::Ends, .gap = 6},
-                                   {text(entry.label, style), text(inOnePiece(entry.amount), style)})));
+                                   {text(entry.label, style), fittedText(entry.amount, style)})));
     }
     const Block sums =
         box({.width = width, .edges = Edges::all({1, PaperColor::line}), .radius = radius}, column(rows));

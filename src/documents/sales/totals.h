@@ -29,7 +29,7 @@ struct TotalsEntry {
 
 QList<TotalsEntry> totalsOf(const DocumentContext &document);
 
-/// The whole amount that is asked for, and what rounding added to it.
+/// The whole amount that is asked for, and what rounding added to the total as it is printed.
 struct RoundedTotal {
     double roundOff;
     double net;

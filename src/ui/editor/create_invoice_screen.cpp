@@ -143,17 +143,14 @@ void CreateInvoiceScreen::askToLeave(LeaveGuard::Answer answer) {
 
 void CreateInvoiceScreen::createNew() {
     askToLeave([here = QPointer(this)](bool mayLeave) {
-        if (!mayLeave || !here)
-            return;
-        // The window may put another page in the place of this one.
-        if (here->m_arguments.onCreateNewInvoice)
+        if (mayLeave && here && here->m_arguments.onCreateNewInvoice)
             here->m_arguments.onCreateNewInvoice();
-        if (here)
-            here->startAnew();
     });
 }
 
 void CreateInvoiceScreen::startAnew() {
+    if (!leadsToNextSale(m_model->state()))
+        return createNew();
     ask(this, &NewInvoiceStart::read, [this](const NewInvoiceStart &start) {
         EditorState state = m_model->state();
         startNewInvoice(state, start);

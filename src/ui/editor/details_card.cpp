@@ -119,14 +119,15 @@ void DetailsCard::addTitle() {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *title = new DropDown(m_model->settings().showGstFields ? texts.createInvoiceGstTitleLabel()
                                                                  : texts.createInvoiceTaxTitleLabel());
-    QList<ListEntry> entries;
-    for (const DocumentTitle &one : documentTitles(texts, m_model->form().invoiceTitle.value_or(QString())))
-        entries.append({.text = one.label, .value = one.stored});
-    title->setEntries(entries);
     body()->addWidget(title);
-    FormBinding::follow(title, m_model, [this, title] {
+    FormBinding::follow(title, m_model, [this, title, &texts] {
+        const QString own = m_model->form().invoiceTitle.value_or(QString());
+        QList<ListEntry> entries;
+        for (const DocumentTitle &one : documentTitles(texts, own))
+            entries.append({.text = one.label, .value = one.stored});
+        title->setEntries(entries);
+        title->setValue(own);
         title->setVisible(m_model->form().invoiceType == DocumentType::invoice);
-        title->setValue(m_model->form().invoiceTitle.value_or(QString()));
     });
     connect(title, &DropDown::chosen, this, [this](const QVariant &chosen) {
         const QString stored = chosen.toString();

@@ -7,10 +7,23 @@ namespace {
 
 constexpr int kindWidth = 80;
 
+/// Percent or amount; closed, it has room for a short word.
+class KindField : public DropDown {
+public:
+    KindField()
+        : DropDown({}, {{.text = "%", .value = true},
+                        {.text = AppLocalizations::of().labelAmount(), .value = false}}) {}
+
+protected:
+    QString shownValue() const override {
+        return value().toBool() ? "%" : AppLocalizations::of().discountTypeAmountShortLabel();
+    }
+};
+
 } // namespace
 
 DiscountField::DiscountField(const QString &label, const QString &currencySymbol)
-    : m_value(new NumberField(label, {.decimals = 6})), m_kind(new DropDown) {
+    : m_value(new NumberField(label, {.decimals = 6})), m_kind(new KindField) {
     auto *row = new QHBoxLayout(this);
     row->setContentsMargins(0, 0, 0, 0);
     row->setSpacing(Gap::inner);
@@ -20,9 +33,10 @@ DiscountField::DiscountField(const QString &label, const QString &currencySymbol
     m_kind->setMinimumHeight(Height::field);
     m_kind->setAccessibleName(label);
     setFocusProxy(m_value);
-    setCurrencySymbol(currencySymbol);
     m_kind->setValue(false);
+    setCurrencySymbol(currencySymbol);
     connect(m_value, &TextField::edited, this, &DiscountField::edited);
+    connect(m_kind, &DropDown::chosen, this, &DiscountField::showSign);
     connect(m_kind, &DropDown::chosen, this, &DiscountField::edited);
 }
 
@@ -37,11 +51,17 @@ bool DiscountField::isPercent() const {
 void DiscountField::setDiscount(const QString &text, bool isPercent) {
     m_value->setText(text);
     m_kind->setValue(isPercent);
+    showSign();
 }
 
 void DiscountField::setCurrencySymbol(const QString &symbol) {
     if (symbol == m_symbol)
         return;
     m_symbol = symbol;
-    m_kind->setEntries({{.text = "%", .value = true}, {.text = symbol, .value = false}});
+    showSign();
+}
+
+void DiscountField::showSign() {
+    m_value->setBefore(isPercent() ? QString() : m_symbol);
+    m_value->setAfter(isPercent() ? "%" : "");
 }

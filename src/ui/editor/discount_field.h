@@ -22,6 +22,8 @@ Q_SIGNALS:
     void edited();
 
 private:
+    void showSign();
+
     QString m_symbol;
     NumberField *m_value;
     DropDown *m_kind;

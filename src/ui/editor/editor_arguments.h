@@ -24,6 +24,6 @@ struct EditorArguments {
     User currentUser;
     /// Asked before the editor is left.
     LeaveGuard *guard = nullptr;
-    /// The next document is a new invoice; the editor empties itself.
+    /// Puts the editor of a new invoice in the place of this one, without asking.
     std::function<void()> onCreateNewInvoice;
 };

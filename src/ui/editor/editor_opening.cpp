@@ -175,6 +175,10 @@ NewInvoiceStart NewInvoiceStart::read(Database &db) {
             .hideNumber = getSetting(db, SettingKey::hideInvoiceNumberByDefault)};
 }
 
+bool leadsToNextSale(const EditorState &state) {
+    return state.mode == EditorMode::New && DocumentType::takesGoods(state.form.invoiceType);
+}
+
 void startNewInvoice(EditorState &state, const NewInvoiceStart &start) {
     const EditorForm last = std::exchange(state.form, EditorForm());
     EditorForm &form = state.form;
@@ -194,14 +198,9 @@ void startNewInvoice(EditorState &state, const NewInvoiceStart &start) {
     form.hideInvoiceNumber = start.hideNumber;
     setTaxRate(form, start.taxRate / 100);
 
-    state.mode = EditorMode::New;
-    state.convertingQuotationId.reset();
     state.editingInvoice.reset();
     state.isEditing = false;
     setNumbers(state, start.numbers);
-    state.lockedByCreditNote = false;
-    state.returnedQtyByProduct.clear();
-    state.isCorrectedFixed = false;
     state.editingCustomerDetails = false;
     state.previousBalanceDue = 0;
     state.availableCustomerCredit = 0;

@@ -22,6 +22,10 @@ struct NewInvoiceStart {
     static NewInvoiceStart read(Database &db);
 };
 
-/// The editor as one for a new invoice. What a shop sells with all day stays: tax, accounts, currency and
+/// Only a sale that began as a new one hands anything on. After every other document the next invoice has a
+/// new editor.
+bool leadsToNextSale(const EditorState &state);
+
+/// The editor as one for the next sale. What a shop sells with all day stays: tax, accounts, currency and
 /// discount.
 void startNewInvoice(EditorState &state, const NewInvoiceStart &start);

@@ -104,7 +104,7 @@ struct EditorSettings {
     QString defaultItemKind() const { return businessType == BusinessType::service ? "service" : "product"; }
 };
 
-/// How the editor was opened; a new invoice follows whatever it was.
+/// How the editor was opened.
 enum class EditorMode { New, Edit, Duplicate, Convert };
 
 /// Everything that the editor knows.

@@ -202,7 +202,7 @@ QWidget *makeNotesSection(EditorModel *model) {
     rows->addWidget(notes);
     FormBinding::text(
         notes, model, [](auto &form) -> auto & { return form.notes; });
-    addLargerView(notes, texts.createInvoiceNotesTitle(), notesLimit);
+    addLargerView(notes, texts.createInvoiceNotesTitle(), notesLimit, texts.createInvoiceNotesHint());
     return section;
 }
 

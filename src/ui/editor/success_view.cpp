@@ -67,7 +67,12 @@ SuccessView::SuccessView(EditorModel *model) {
         });
     }
 
-    rows->addWidget(new SaveCustomerOffer(model, this), 0, Qt::AlignHCenter);
+    // Aligned, it would be narrower than the width that its height was worked out for.
+    auto *offer = new QHBoxLayout;
+    offer->addStretch();
+    offer->addWidget(new SaveCustomerOffer(model, this), 1);
+    offer->addStretch();
+    rows->addLayout(offer);
 
     auto *next =
         new Button(Button::Kind::Filled, texts.createInvoiceCreateNewInvoiceButton(), "add_circle_outline");

@@ -2,6 +2,7 @@
 
 #include "core/records/document_type.h"
 #include "core/sales/paying.h"
+#include "core/sales/stored_document.h"
 #include "ui/invoices/trash.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/theme.h"
@@ -129,7 +130,7 @@ void BulkActionsBar::bulkSoftDelete() {
         const Refused refused = firstRefused(db);
         if (refused.refusal == DocumentRefusal::none)
             for (const Invoice &document : documents)
-                InvoiceService::softDeleteInvoice(db, document.id);
+                InvoiceService::softDeleteInvoice(db, StoredDocument::require(db, document).id);
         return refused;
     };
     const DocumentWork &work = m_work;

@@ -77,12 +77,11 @@ void askToApplyCredit(const DocumentWork &work, const CreditForInvoice &credit) 
 void openCreditNote(const DocumentWork &work, const Invoice &sale, const CloneDocument &onClone) {
     struct Stored {
         std::optional<Invoice> sale;
-        QHash<QString, double> returned;
+        QList<InvoiceItem> returned;
     };
     work.read(
         [id = sale.id](Database &db) {
-            return Stored{InvoiceService::getInvoiceById(db, id),
-                          ReturnService::getReturnedQtyByLine(db, id)};
+            return Stored{InvoiceService::getInvoiceById(db, id), ReturnService::getReturnedLines(db, id)};
         },
         [=](const Stored &stored) {
             if (!stored.sale)

@@ -2,6 +2,7 @@
 
 #include "core/records/document_type.h"
 #include "core/sales/return_service.h"
+#include "core/sales/stored_document.h"
 #include "ui/invoices/trash_dialog.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/toggles.h"
@@ -37,7 +38,9 @@ void askToDecline(const DocumentWork &work, const Invoice &sale) {
         const bool restock = comesBack && comesBack->isChecked();
         dialog->close();
         work.write(
-            [id = sale.id, restock](Database &db) { return InvoiceService::declineInvoice(db, id, restock); },
+            [sale, restock](Database &db) {
+                return InvoiceService::declineInvoice(db, StoredDocument::require(db, sale).id, restock);
+            },
             [=, &texts](DocumentRefusal refusal) {
                 if (!work.refused(refusal, DocumentAction::decline, sale))
                     AppError::showSuccess(work.page, restock ? texts.invoiceMgmtDeclinedSuccessMessage()
@@ -75,11 +78,14 @@ void softDelete(const DocumentWork &work, const Invoice &document) {
         return;
     const AppLocalizations &texts = AppLocalizations::of();
     const auto move = [=, &texts] {
-        work.write([id = document.id](Database &db) { return InvoiceService::softDeleteInvoice(db, id); },
-                   [=, &texts](DocumentRefusal refusal) {
-                       if (!work.refused(refusal, DocumentAction::trash, document))
-                           AppError::showSuccess(work.page, texts.invoiceMgmtMovedToTrashMessage());
-                   });
+        work.write(
+            [document](Database &db) {
+                return InvoiceService::softDeleteInvoice(db, StoredDocument::require(db, document).id);
+            },
+            [=, &texts](DocumentRefusal refusal) {
+                if (!work.refused(refusal, DocumentAction::trash, document))
+                    AppError::showSuccess(work.page, texts.invoiceMgmtMovedToTrashMessage());
+            });
     };
     unlessRefused(work, DocumentAction::trash, document, [=, &texts] {
         AppError::confirm(
@@ -104,7 +110,9 @@ void voidCreditNote(const DocumentWork &work, const Invoice &note) {
          .cancelLabel = texts.voidCreditNoteKeep()},
         [=, &texts] {
             work.write(
-                [id = note.id](Database &db) { ReturnService::voidCreditNote(db, id); },
+                [note](Database &db) {
+                    ReturnService::voidCreditNote(db, StoredDocument::require(db, note).id);
+                },
                 [=, &texts] { AppError::showPlain(work.page, texts.creditNoteCancelledMessage()); },
                 [](const QString &reason) { return AppLocalizations::of().creditNoteCancelError(reason); });
         });

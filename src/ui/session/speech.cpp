@@ -2,6 +2,7 @@
 
 #include "platform/platform.h"
 #include "ui/session/state_cells.h"
+#include "ui/widgets/fields/text_field.h"
 
 #include <QTimer>
 
@@ -15,14 +16,16 @@ ReadAloudButton::ReadAloudButton(std::function<QString()> text)
     });
 }
 
-VoiceTypingButton::VoiceTypingButton(QWidget *field)
-    : Button(Kind::Icon, AppLocalizations::of().voiceTypingTooltip(), "mic") {
-    setVisible(Platform::instance().hasVoiceTyping());
-    connect(this, &Button::clicked, field, [field] {
+void addVoiceTyping(TextField *field) {
+    if (!Platform::instance().hasVoiceTyping())
+        return;
+    Button *button = field->addButton("mic", AppLocalizations::of().voiceTypingTooltip(), [field] {
         field->setFocus();
         // The system types into whatever has the focus by then.
         QTimer::singleShot(150, field, [] { Platform::instance().startVoiceTyping(); });
     });
+    QObject::connect(field, &TextField::textChanged, button,
+                     [button](const QString &text) { button->setVisible(text.isEmpty()); });
 }
 
 void speakAloud(const QString &text) {

@@ -2,6 +2,8 @@
 
 #include "ui/widgets/controls/button.h"
 
+class TextField;
+
 /// A loudspeaker: reads a text in the language of the page; pressed again, it stops.
 class ReadAloudButton : public Button {
     Q_OBJECT
@@ -11,14 +13,9 @@ public:
     explicit ReadAloudButton(std::function<QString()> text);
 };
 
-/// A microphone for the end of a text field: opens the system's voice typing for it. Hidden where the system
-/// has none.
-class VoiceTypingButton : public Button {
-    Q_OBJECT
-
-public:
-    explicit VoiceTypingButton(QWidget *field);
-};
+/// A microphone at the end of the field while that is empty: it opens the system's voice typing for it.
+/// Nothing where the system has none.
+void addVoiceTyping(TextField *field);
 
 /// Reads in the language of the pages.
 void speakAloud(const QString &text);

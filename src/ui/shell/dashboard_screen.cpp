@@ -148,8 +148,10 @@ void DashboardScreen::openEditor(EditorArguments arguments) {
 void DashboardScreen::setEditor(EditorArguments arguments) {
     arguments.currentUser = m_state.user;
     arguments.guard = &m_guard;
-    // The editor has just asked and empties itself, so nothing is built anew.
-    arguments.onCreateNewInvoice = [this] { setEditor({}); };
+    arguments.onCreateNewInvoice = [this] {
+        setEditor({});
+        showPage(MainPage::Editor);
+    };
     m_editor = std::move(arguments);
 }
 

@@ -200,6 +200,7 @@ void LoginScreen::openCreateAccount() {
 void LoginScreen::openForgotPassword() {
     if (m_guard.isActive())
         return;
+    m_password->clear();
     const ForgotPasswordScreen::State state{.company = m_choices.companyName};
     PageStack::of(this).push([state] { return new ForgotPasswordScreen(state); });
 }

@@ -102,6 +102,13 @@ TEST_F(AccountsTest, FiveWrongPinsLockUntilThePasswordHelps) {
     EXPECT_EQ(attemptsLeft(db, "who"), 0);
 }
 
+TEST_F(AccountsTest, APinThatCantBeCountedIsNotCompared) {
+    PinService::setPin(db, "u1", "2580");
+    db->execute("CREATE TRIGGER full BEFORE UPDATE ON users BEGIN SELECT RAISE(ABORT, 'disk full'); END");
+    for (const char *pin : {"1111", "2580"})
+        EXPECT_THROW(PinService::verify(db, "u1", pin), DatabaseError) << pin;
+}
+
 TEST_F(AccountsTest, ARecoveryCodeMayBeTypedInManyWays) {
     using namespace RecoveryCodeService;
     EXPECT_EQ(normalize(" olIo-abcd\tEFGH—"), "0110ABCDEFGH—");

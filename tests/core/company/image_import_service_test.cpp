@@ -105,6 +105,11 @@ TEST(ImageImport, APictureThatUnpacksToGigabytesIsRefusedUnread) {
     for (const int place : {18, 22})
         bomb.replace(place, 4, reinterpret_cast<const char *>(&side), 4);
     EXPECT_EQ(errorOf(bomb), ImageImportError::unreadable);
+
+    // The head of a PNG with 14,000 x 14,000 points of 64 bits.
+    const QByteArray deep = QByteArray::fromHex(
+        "89504e470d0a1a0a0000000d49484452000036b0000036b01006000000f44b292a0000000049444154");
+    EXPECT_EQ(errorOf(deep), ImageImportError::unpacksTooLarge);
 }
 
 TEST(ImageImport, TellsWhatBecameOfThePicture) {

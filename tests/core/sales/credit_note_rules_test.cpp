@@ -21,13 +21,14 @@ TEST(CreditNoteRulesTest, TakesBackWhatIsLeftInTheOrderOfTheSale) {
     for (const auto &[returned, expected] :
          {Case{0, {5, 0.3, 3}}, {2, {5, 0.3, 1}}, {6, {2, 0.3}}, {8, {0.3}}, {9, {0.3}}}) {
         QList<double> quantities;
-        for (const InvoiceItem &item : creditNoteFor(sale, {{"tea", returned}, {"rice", 0.9}}, true).items) {
+        for (const InvoiceItem &item :
+             creditNoteFor(sale, {Shop::item("tea", returned), Shop::item("rice", 0.9)}, true).items) {
             quantities.append(item.quantity);
             EXPECT_NE(item.id, sale.items[0].id);
         }
         EXPECT_EQ(quantities, expected) << returned;
     }
-    EXPECT_TRUE(creditNoteFor(sale, {{"tea", 8}, {"rice", 1.2}}, true).items.isEmpty());
+    EXPECT_TRUE(creditNoteFor(sale, {Shop::item("tea", 8), Shop::item("rice", 1.2)}, true).items.isEmpty());
 }
 
 TEST(CreditNoteRulesTest, GivesBackThePriceOfTheSale) {
@@ -41,7 +42,7 @@ TEST(CreditNoteRulesTest, GivesBackThePriceOfTheSale) {
     sale.invoiceDiscountValue = 100;
     EXPECT_EQ(creditNoteFor(sale, {}, true).total(), sale.total());
 
-    const Invoice part = creditNoteFor(sale, {{"tea", 7}, {"rice", 5}}, false);
+    const Invoice part = creditNoteFor(sale, {Shop::item("tea", 7), Shop::item("rice", 5)}, false);
     EXPECT_EQ(part.items[0].discount, 9);
     EXPECT_EQ(part.items[0].extraCost, 1.5);
     EXPECT_EQ(part.items[0].unitPrice, 90);
@@ -51,7 +52,31 @@ TEST(CreditNoteRulesTest, GivesBackThePriceOfTheSale) {
     EXPECT_TRUE(part.additionalCosts.isEmpty());
 
     sale.invoiceDiscountType = InvoiceDiscountType::percent;
-    EXPECT_EQ(creditNoteFor(sale, {{"tea", 7}}, false).invoiceDiscountValue, 100);
+    EXPECT_EQ(creditNoteFor(sale, {Shop::item("tea", 7)}, false).invoiceDiscountValue, 100);
+}
+
+TEST(CreditNoteRulesTest, TheNotesOfASaleGiveBackWhatItCost) {
+    const auto tea = [](double quantity, double price, double extraCost = 0, double percent = 0) {
+        InvoiceItem item = Shop::item("tea", quantity, price);
+        item.extraCost = extraCost;
+        item.discount = percent;
+        item.discountIsPercent = true;
+        return item;
+    };
+    const struct {
+        QList<InvoiceItem> sold;
+        QList<InvoiceItem> returned;
+        double left;
+    } cases[] = {{{tea(2, 150), tea(2, 100)}, {tea(1, 150)}, 350},
+                 {{tea(2, 150), tea(2, 100)}, {tea(1, 100)}, 400},
+                 {{tea(2, 100), tea(2, 150)}, {tea(1, 120), tea(2, 150)}, 100},
+                 {{tea(1, 100), tea(1, 50)}, {tea(1, 90)}, 50},
+                 {{tea(2, 100, 12)}, {tea(1, 100, 12)}, 100},
+                 {{tea(2, 100, 12)}, {tea(1, 100, 6)}, 106},
+                 {{tea(5, 100), tea(5, 100, 0, 50)}, {tea(5, 100)}, 250},
+                 {{tea(5, 100), tea(5, 100, 0, 50)}, {tea(5, 100, 0, 50)}, 500}};
+    for (const auto &one : cases)
+        EXPECT_EQ(creditNoteFor(saleOf(one.sold), one.returned, false).total(), one.left) << &one - cases;
 }
 
 TEST(CreditNoteRulesTest, CountsAProductOverAllLines) {

@@ -42,6 +42,50 @@ TEST_F(CreateInvoiceScreenTest, OnePressStoresOneInvoice) {
     EXPECT_EQ(leave(), 1);
 }
 
+TEST_F(CreateInvoiceScreenTest, OnlyANewSaleHandsItsTermsOnToTheNext) {
+    const auto saveAndGoOn = [this](const EditorArguments &arguments) {
+        open(arguments);
+        fill(1);
+        model->edit([](EditorState &state) { state.form.invoiceDiscount = "5"; });
+        QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
+        finish();
+        const Invoice document = model->state().editingInvoice.value();
+        wantsNewEditor = false;
+        QTest::keyClick(screen, Qt::Key_Q, Qt::ControlModifier);
+        finish();
+        return document;
+    };
+    const Invoice sale = saveAndGoOn({});
+    EXPECT_FALSE(wantsNewEditor);
+    EXPECT_TRUE(model->form().items.isEmpty());
+    EXPECT_EQ(model->form().invoiceDiscount, "5");
+
+    const EditorArguments others[] = {{.invoice = sale},
+                                      {.cloneFrom = sale},
+                                      {.initialType = "Quotation"},
+                                      {.initialType = "Debit Note"},
+                                      {.cloneFrom = sale, .cloneAsType = "Credit Note"}};
+    for (const EditorArguments &arguments : others) {
+        saveAndGoOn(arguments);
+        EXPECT_TRUE(wantsNewEditor) << &arguments - others;
+    }
+}
+
+TEST_F(CreateInvoiceScreenTest, KeepsTheFormWhenItsDocumentWentToTheTrash) {
+    open({});
+    fill();
+    press("Save Draft");
+    messages();
+    inDatabase([](Database &db) { InvoiceService::softDeleteInvoice(db, "00000001"); });
+    fill(3);
+    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
+    finish();
+    EXPECT_THAT(messages().join(' ').toStdString(),
+                testing::HasSubstr("The draft has been moved to the trash in the meantime."));
+    EXPECT_EQ(model->form().items[0].quantity, 3);
+    EXPECT_TRUE(model->hasUnsavedChanges());
+}
+
 TEST_F(CreateInvoiceScreenTest, SellsByKeyboardAlone) {
     open({});
     const auto type = [this](const QString &text) { QTest::keyClicks(page.focusWidget(), text); };

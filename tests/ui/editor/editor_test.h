@@ -20,6 +20,7 @@ protected:
     void open(EditorArguments arguments) {
         delete screen;
         arguments.guard = &guard;
+        arguments.onCreateNewInvoice = [this] { wantsNewEditor = true; };
         screen = new CreateInvoiceScreen(arguments);
         screen->setParent(&page);
         screen->resize(page.size());
@@ -43,6 +44,7 @@ protected:
     }
 
     LeaveGuard guard;
+    bool wantsNewEditor = false;
     CreateInvoiceScreen *screen = nullptr;
     EditorModel *model = nullptr;
 };

@@ -1,5 +1,6 @@
 #include "ui/dialogs/sales/change_invoice_number_dialog.h"
 
+#include "core/sales/stored_document.h"
 #include "core/text/formatters.h"
 #include "ui/dialogs/sales/invoice_number_field.h"
 #include "ui/widgets/cards/hint_box.h"
@@ -7,6 +8,8 @@
 #include "ui/widgets/fields/password_field.h"
 #include "ui/widgets/fields/text_area.h"
 #include "ui/widgets/overlays/app_error.h"
+
+#include <QCloseEvent>
 
 namespace {
 
@@ -25,7 +28,7 @@ QString historyText(const InvoiceNumberChange &change) {
 ChangeInvoiceNumberDialog::ChangeInvoiceNumberDialog(QWidget *page, const Invoice &document,
                                                      const QString &prefix, const User &user)
     : DialogFrame(page, AppLocalizations::of().invoiceNumberChangeAction(), dialogWidth),
-      m_id(document.id),
+      m_document(document),
       m_prefix(prefix),
       m_user(user) {
     const AppLocalizations &texts = AppLocalizations::of();
@@ -49,11 +52,12 @@ ChangeInvoiceNumberDialog::ChangeInvoiceNumberDialog(QWidget *page, const Invoic
     m_history->setSpacing(Gap::tight);
     content()->addLayout(m_history);
     ask(
-        this, [id = m_id](Database &db) { return InvoiceNumberService::history(db, id); },
+        this, [id = m_document.id](Database &db) { return InvoiceNumberService::history(db, id); },
         [this](const QList<InvoiceNumberChange> &changes) { showHistory(changes); },
         [this](const Failure &) { showHistory({}); });
 
-    addButton(Button::Kind::Text, texts.commonCancelLabel())->setTone(Tone::Grey);
+    m_cancel = addButton(Button::Kind::Text, texts.commonCancelLabel());
+    m_cancel->setTone(Tone::Grey);
     m_save = addButton(Button::Kind::Filled, texts.actionSave(), [this] { save(); });
 }
 
@@ -73,22 +77,37 @@ void ChangeInvoiceNumberDialog::save() {
          {static_cast<Field *>(m_number), static_cast<Field *>(m_reason), static_cast<Field *>(m_password)})
         field->setError({});
     m_failure->hide();
-    m_save->setBusy(true);
+    setStoring(true);
     const QString number = m_number->text().trimmed();
     change(
         this,
-        [id = m_id, number, prefix = m_prefix, reason = m_reason->text(), user = m_user,
+        [document = m_document, number, prefix = m_prefix, reason = m_reason->text(), user = m_user,
          password = m_password->text()](Database &db) {
-            InvoiceNumberService::changeNumber(db, id, number, prefix, reason, user, password);
+            InvoiceNumberService::changeNumber(db, StoredDocument::require(db, document).id, number, prefix,
+                                               reason, user, password);
         },
         [this, number] {
+            setStoring(false);
             close();
             Q_EMIT changed(number);
         },
         [this](const Failure &failure) {
-            m_save->setBusy(false);
+            setStoring(false);
             showFailure(failure);
         });
+}
+
+void ChangeInvoiceNumberDialog::setStoring(bool storing) {
+    m_storing = storing;
+    m_save->setBusy(storing);
+    m_cancel->setEnabled(!storing);
+}
+
+void ChangeInvoiceNumberDialog::closeEvent(QCloseEvent *event) {
+    if (m_storing)
+        event->ignore();
+    else
+        DialogFrame::closeEvent(event);
 }
 
 void ChangeInvoiceNumberDialog::showFailure(const Failure &failure) {

@@ -23,12 +23,17 @@ Q_SIGNALS:
     /// After it closed.
     void changed(const QString &number);
 
+protected:
+    void closeEvent(QCloseEvent *event) override;
+
 private:
+    /// Meanwhile it can't be cancelled: the number would change all the same, and nobody be told.
+    void setStoring(bool storing);
     void showHistory(const QList<InvoiceNumberChange> &changes);
     void save();
     void showFailure(const Failure &failure);
 
-    const QString m_id;
+    const Invoice m_document;
     const QString m_prefix;
     const User m_user;
     InvoiceNumberField *m_number;
@@ -36,5 +41,7 @@ private:
     PasswordField *m_password;
     Label *m_failure;
     QVBoxLayout *m_history;
+    Button *m_cancel;
     Button *m_save;
+    bool m_storing = false;
 };

@@ -58,7 +58,8 @@ CustomerFields::CustomerFields(EditorModel *model, Room room) : m_extraFields(ma
     QList<QWidget *> second;
     if (model->settings().showGstFields)
         second.append(makeField(texts.fieldGstinVatLabel(), model, &Customer::gstin));
-    second.append(makeField(texts.fieldEmailLabel(), model, &Customer::email));
+    second.insert(room == Room::Dialog ? 0 : second.size(),
+                  makeField(texts.fieldEmailLabel(), model, &Customer::email));
     if (room == Room::Card)
         second.append(makeAddressLine(model));
     rows->addWidget(sideBySide(second));

@@ -262,8 +262,7 @@ void CustomerSection::follow(const CustomerSaveResult &result, const ActionGuard
         return askToChoose(
             this, texts.createInvoiceCustomerAlreadyExistsTitle(),
             texts.createInvoiceCustomerAlreadyExistsMessage(name),
-            {cancel,
-             {Button::Kind::Text, texts.createInvoiceUseExistingButton(), again(CustomerAnswer::UseFound)},
+            {{Button::Kind::Text, texts.createInvoiceUseExistingButton(), again(CustomerAnswer::UseFound)},
              {Button::Kind::Filled, texts.actionUpdate(), again(CustomerAnswer::UpdateFound)}});
     case CustomerSaveResult::PhoneTaken:
         return AppError::tell(this, texts.createInvoicePhoneAlreadyInUseTitle(),

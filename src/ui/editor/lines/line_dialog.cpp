@@ -5,6 +5,7 @@
 #include "ui/editor/lines/batch_notes.h"
 #include "ui/widgets/cards/flow_layout.h"
 #include "ui/widgets/cards/hint_box.h"
+#include "ui/widgets/cards/inset_box.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/mark.h"
 #include "ui/widgets/controls/segments.h"
@@ -39,6 +40,23 @@ HintBox *stockBox(const Product &product) {
     return new HintBox("warning", texts.createInvoiceOutOfStockTitle(), Tone::Red);
 }
 
+/// Which line is edited.
+QWidget *headingOf(const Product &product, const EditorSettings &settings) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const bool isService = product.type == "service";
+    auto *box = new InsetBox(InsetBox::Look::Quiet);
+    auto *row = new QHBoxLayout(box);
+    row->setContentsMargins(Gap::controls, Gap::inner, Gap::controls, Gap::inner);
+    row->setSpacing(Gap::controls);
+    row->addWidget(new MarkView(
+        Marks::icon(isService ? "design_services" : "inventory_2", &QvPalette::mutedText, IconSize::frame)));
+    row->addWidget((new Label(product.name, Text::Heading, Weight::Bold))->wrapped(), 1);
+    if (settings.businessType == BusinessType::both && settings.columnsConfig.type)
+        row->addWidget(
+            new MarkView(Marks::pill(isService ? texts.labelService() : texts.labelProduct(), Tone::Grey)));
+    return box;
+}
+
 } // namespace
 
 LineDialog::LineDialog(QWidget *asker, const EditorState &state, const LineInput &input,
@@ -50,8 +68,8 @@ LineDialog::LineDialog(QWidget *asker, const EditorState &state, const LineInput
     const AppLocalizations &texts = AppLocalizations::of();
     if (input.mode == LineMode::Add)
         content()->addWidget(stockBox(input.product));
-    if (input.mode == LineMode::Change && !input.isByHand())
-        content()->addWidget((new Label(input.product.name, Text::Control, Weight::Bold))->wrapped());
+    if (input.mode == LineMode::Change)
+        content()->addWidget(headingOf(before.product, state.settings));
     if (input.mode != LineMode::Custom)
         addNotes();
     for (const LineField field : fieldsOf(m_input, m_state))

@@ -5,6 +5,7 @@
 #include "ui/dialogs/products/product_marks.h"
 #include "ui/editor/editor_model.h"
 #include "ui/editor/lines/batch_notes.h"
+#include "ui/session/speech.h"
 #include "ui/theme/draw.h"
 
 namespace {
@@ -42,6 +43,7 @@ ProductSearch::ProductSearch(EditorModel *model)
                   }),
       m_model(model),
       m_thumbs(new ProductThumbs(this, thumbSide)) {
+    addVoiceTyping(this);
     connect(m_thumbs, &ProductThumbs::arrived, this, &ProductSearch::updateList);
     setLook({.height = rowHeight,
              .width = rowWidth,

@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr int searchPause = 300;
+
 QList<ListEntry> invoicesOf(Database &db, const QString &customerId, const QString &search) {
     QList<ListEntry> entries;
     for (const Invoice &invoice : InvoiceService::getInvoicesPaginated(
@@ -58,9 +60,11 @@ void CorrectedDocumentField::pick() {
     auto *picker = new RecordPicker(
         this,
         {texts.returnPickInvoiceTitle(), texts.returnPickInvoiceSearchHint(), texts.returnPickInvoiceEmpty()},
-        {}, {}, [customerId = customer->id](Database &db, const QString &search) {
+        {}, {},
+        [customerId = customer->id](Database &db, const QString &search) {
             return invoicesOf(db, customerId, search);
-        });
+        },
+        searchPause);
     connect(picker, &RecordPicker::chosen, this, [this](const QVariant &id) { take(id.toString()); });
     picker->open();
 }

@@ -20,6 +20,7 @@ std::optional<CorrectedSale> CorrectedSale::read(Database &db, const QString &id
     return CorrectedSale{
         .document = *document,
         .returned = ReturnService::getReturnedQtyByLine(db, id),
+        .returnedLines = ReturnService::getReturnedLines(db, id),
         .hasOtherCreditNote = std::ranges::any_of(
             notes,
             [&](const Invoice &note) { return note.type == DocumentType::creditNote && note.id != noteId; }),
@@ -27,7 +28,7 @@ std::optional<CorrectedSale> CorrectedSale::read(Database &db, const QString &id
 }
 
 bool takeBack(EditorState &state, const CorrectedSale &sale) {
-    const Invoice note = creditNoteFor(sale.document, sale.returned, !sale.hasOtherCreditNote);
+    const Invoice note = creditNoteFor(sale.document, sale.returnedLines, !sale.hasOtherCreditNote);
     if (note.items.isEmpty())
         return false;
     EditorForm &form = state.form;

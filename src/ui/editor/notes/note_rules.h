@@ -9,6 +9,7 @@ struct CorrectedSale {
     Invoice document;
     /// What its credit notes took back, by product.
     QHash<QString, double> returned;
+    QList<InvoiceItem> returnedLines;
     bool hasOtherCreditNote = false;
     QHash<QString, ProductMetadata> productMetadata;
 

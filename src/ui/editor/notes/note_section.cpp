@@ -39,9 +39,11 @@ void addReason(QVBoxLayout *rows, EditorModel *model) {
         const QString &reason = model->form().returnReason;
         field->setValue(reason.isEmpty() ? "Other" : reason);
     });
-    QObject::connect(field, &DropDown::chosen, model, [=](const QVariant &reason) {
-        model->edit([&](EditorState &state) { state.form.returnReason = reason.toString(); });
-    });
+    // "Other" is shown before anything is chosen, too.
+    for (const auto taken : {&DropDown::chosen, &DropDown::confirmed})
+        QObject::connect(field, taken, model, [=](const QVariant &reason) {
+            model->edit([&](EditorState &state) { state.form.returnReason = reason.toString(); });
+        });
 }
 
 void addSettlement(QVBoxLayout *rows, EditorModel *model) {

@@ -71,7 +71,7 @@ void DropDown::openList(QKeyEvent *first) {
     menu->setCurrent(m_current);
     connect(menu, &Menu::chosen, this, [this](int index) {
         if (index == m_current)
-            return;
+            return Q_EMIT confirmed(value());
         setCurrentIndex(index);
         Q_EMIT chosen(value());
     });

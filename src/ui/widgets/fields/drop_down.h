@@ -31,6 +31,8 @@ public:
 Q_SIGNALS:
     /// Only by the user, and only when it is another one.
     void chosen(const QVariant &value);
+    /// The user took the one that was shown already.
+    void confirmed(const QVariant &value);
 
 protected:
     QString shownValue() const override;

@@ -43,9 +43,10 @@ private:
 };
 
 template <class TypedField>
-void addButtonTo(TypedField *field, const QString &title, int limit) {
+void addButtonTo(TypedField *field, const QString &title, int limit, const QString &hint) {
     field->addButton("open_in_full", AppLocalizations::of().tooltipEditInLargerView(), [=] {
         auto *dialog = new LongTextDialog(field, title, field->text(), limit);
+        dialog->setHint(hint);
         QObject::connect(dialog, &LongTextDialog::saved, field, &TypedField::setText);
         dialog->open();
     });
@@ -75,6 +76,10 @@ LongTextDialog::LongTextDialog(QWidget *asker, const QString &title, const QStri
     setBox(firstBox);
 }
 
+void LongTextDialog::setHint(const QString &hint) {
+    m_text->setHint(hint);
+}
+
 void LongTextDialog::setBox(const QSize &size) {
     m_box = size.expandedTo(leastBox).boundedTo(mostBox);
     m_text->setFixedHeight(m_box.height());
@@ -82,9 +87,9 @@ void LongTextDialog::setBox(const QSize &size) {
 }
 
 void addLargerView(TextField *field, const QString &title) {
-    addButtonTo(field, title, 0);
+    addButtonTo(field, title, 0, {});
 }
 
-void addLargerView(TextArea *field, const QString &title, int limit) {
-    addButtonTo(field, title, limit);
+void addLargerView(TextArea *field, const QString &title, int limit, const QString &hint) {
+    addButtonTo(field, title, limit, hint);
 }

@@ -12,6 +12,8 @@ class LongTextDialog : public DialogFrame {
 public:
     LongTextDialog(QWidget *asker, const QString &title, const QString &text, int limit = 0);
 
+    void setHint(const QString &hint);
+
 Q_SIGNALS:
     /// After it closed.
     void saved(const QString &text);
@@ -25,4 +27,4 @@ private:
 
 /// A button in the field that opens its text in the dialog.
 void addLargerView(TextField *field, const QString &title);
-void addLargerView(TextArea *field, const QString &title, int limit = 0);
+void addLargerView(TextArea *field, const QString &title, int limit = 0, const QString &hint = {});

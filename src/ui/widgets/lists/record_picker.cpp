@@ -8,12 +8,11 @@
 namespace {
 
 constexpr QSize largest(420, 520);
-constexpr int pauseMilliseconds = 400;
 
 } // namespace
 
 RecordPicker::RecordPicker(QWidget *asker, const Texts &texts, const Search &last, const EntryLook &look,
-                           Job job)
+                           Job job, int pauseMilliseconds)
     : DialogFrame(asker, texts.title, largest.width()),
       m_job(std::move(job)),
       m_search(new SearchField(texts.search, pauseMilliseconds)),

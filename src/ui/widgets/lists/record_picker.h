@@ -28,7 +28,8 @@ public:
     /// It captures values alone.
     using Job = std::function<QList<ListEntry>(Database &db, const QString &text)>;
 
-    RecordPicker(QWidget *asker, const Texts &texts, const Search &last, const EntryLook &look, Job job);
+    RecordPicker(QWidget *asker, const Texts &texts, const Search &last, const EntryLook &look, Job job,
+                 int pauseMilliseconds = 400);
 
 Q_SIGNALS:
     /// How it was left, however it was closed.
