@@ -46,11 +46,12 @@ qsizetype draw(const SalesDocument &document) {
     return PDFService::generateInvoicePDFWithSettings(document).toPdf().size();
 }
 
-qsizetype paintBare(const QList<PdfDocument::Text> &texts) {
+qsizetype paintBare(const QList<PdfDocument::Text> &texts, const QPageSize &size = QPageSize(QPageSize::A4)) {
     QByteArray bytes;
     QBuffer buffer(&bytes);
     buffer.open(QIODevice::WriteOnly);
     QPdfWriter writer(&buffer);
+    writer.setPageSize(size);
     writer.setPageMargins({});
     QPainter painter(&writer);
     const qreal unit = writer.logicalDpiX() / 72.0;
@@ -86,6 +87,34 @@ void drawInvoiceBare(benchmark::State &state) {
         paintBare(texts);
 }
 
+SalesDocument inFormat(InvoiceTemplate layout, PageSize size, int lines, bool branding = true) {
+    SalesDocument document = invoiceOf(lines);
+    document.settings.invoiceTemplate = layout;
+    document.settings.pageSize = size;
+    document.settings.showInvoiceFooterBranding = branding;
+    return document;
+}
+
+SalesDocument grid(int lines, bool branding = true) {
+    return inFormat(InvoiceTemplate::gridClassic, PageSize::a4, lines, branding);
+}
+
+SalesDocument roll() {
+    return inFormat(InvoiceTemplate::thermal, PageSize::thermal80, 30);
+}
+
+void drawFormat(benchmark::State &state, const SalesDocument &document) {
+    for (auto _ : state)
+        draw(document);
+}
+
+void drawFormatBare(benchmark::State &state, const SalesDocument &document) {
+    const PdfDocument paper = PDFService::generateInvoicePDFWithSettings(document);
+    const auto texts = paper.texts();
+    for (auto _ : state)
+        paintBare(texts, paper.pageLayout().pageSize());
+}
+
 void onAllThreads(benchmark::State &state, const std::function<void()> &work) {
     QThreadPool pool;
     for (auto _ : state) {
@@ -106,6 +135,13 @@ void drawHundredInvoicesBare(benchmark::State &state) {
 
 BENCHMARK(drawInvoice)->Arg(30)->Arg(100)->Arg(1000)->Unit(benchmark::kMillisecond);
 BENCHMARK(drawInvoiceBare)->Arg(30)->Arg(100)->Arg(1000)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(drawFormat, grid, grid(30))->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(drawFormatBare, grid, grid(30))->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(drawFormat, roll, roll())->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(drawFormatBare, roll, roll())->Unit(benchmark::kMillisecond);
+// With the branding a grid of several pages is laid out twice.
+BENCHMARK_CAPTURE(drawFormat, gridTwice, grid(100))->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(drawFormat, gridOnce, grid(100, false))->Unit(benchmark::kMillisecond);
 BENCHMARK(drawHundredInvoices)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(drawHundredInvoicesBare)->Unit(benchmark::kMillisecond)->UseRealTime();
 

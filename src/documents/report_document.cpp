@@ -44,9 +44,12 @@ QString pageText(int page, int count, bool showBranding) {
 }
 
 Block pageFooter(int page, int count, bool showBranding, const PageFooterLook &look) {
+    return pageFooter(pageText(page, count, showBranding), look);
+}
+
+Block pageFooter(const QString &line, const PageFooterLook &look) {
     return box({.padding = QMarginsF(look.indent, look.gapAbove, look.indent, look.gapBelow)},
-               text(pageText(page, count, showBranding), {.size = look.size, .color = PaperColor::label},
-                    Align::End));
+               text(line, {.size = look.size, .color = PaperColor::label}, Align::End));
 }
 
 Block PdfReportHeader::build(const std::optional<CompanyInfo> &company, const QString &dateText,

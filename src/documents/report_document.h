@@ -37,6 +37,8 @@ struct PageFooterLook {
 
 /// The page text at the right end of a page's foot.
 Kit::Block pageFooter(int page, int count, bool showBranding, const PageFooterLook &look = {});
+/// Another text in its place.
+Kit::Block pageFooter(const QString &line, const PageFooterLook &look);
 
 namespace PdfReportHeader {
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/receipt_port.h"
+
 #include <QObject>
 #include <QPageLayout>
 #include <QStringList>
@@ -54,6 +56,13 @@ public:
     virtual bool showInFolder(const QString &path) = 0;
 
     virtual void print(QWidget *parent, const PrintJob &job, std::function<void(PrintResult)> answer) = 0;
+
+    /// These four may wait for a printer, so they don't belong on the window's thread. Each throws with the
+    /// reason. One printer is connected at a time.
+    virtual QList<ReceiptPrinter> receiptPrinters() = 0;
+    virtual void connectReceiptPrinter(const QString &address) = 0;
+    virtual void sendToReceiptPrinter(const QByteArray &bytes) = 0;
+    virtual void disconnectReceiptPrinter() = 0;
 
     /// Speaks instead of whatever is being said; does nothing without a voice.
     virtual void speak(const QString &text, const QString &language) = 0;

@@ -69,6 +69,24 @@ void PlatformStandIn::print(QWidget *parent, const PrintJob &job, std::function<
         Qt::QueuedConnection);
 }
 
+QList<ReceiptPrinter> PlatformStandIn::receiptPrinters() {
+    onPrinterStep("list");
+    return printers;
+}
+
+void PlatformStandIn::connectReceiptPrinter(const QString &address) {
+    onPrinterStep("connect " + address);
+}
+
+void PlatformStandIn::sendToReceiptPrinter(const QByteArray &bytes) {
+    onPrinterStep("send");
+    receipts.append(bytes);
+}
+
+void PlatformStandIn::disconnectReceiptPrinter() {
+    onPrinterStep("disconnect");
+}
+
 void PlatformStandIn::speak(const QString &text, const QString &language) {
     asked.append("speak " + language + " " + text);
     setSpeaking(true);

@@ -22,6 +22,13 @@ public:
     bool dark = false;
     bool voiceTyping = false;
 
+    /// Other threads use these: set them before a print, and read them when it has ended.
+    QList<ReceiptPrinter> printers;
+    /// Runs first in each step: "list", "connect" with the address, "send", "disconnect". It may throw or
+    /// wait.
+    std::function<void(const QString &step)> onPrinterStep = [](const QString &) {};
+    QList<QByteArray> receipts;
+
     void chooseSavePath(QWidget *parent, const QString &title, const QString &suggestedName,
                         const QString &extension, std::function<void(const FileChoice &)> answer) override;
     void chooseFile(QWidget *parent, const QString &title, const QStringList &extensions,
@@ -32,6 +39,10 @@ public:
     bool openFile(const QString &path) override;
     bool showInFolder(const QString &path) override;
     void print(QWidget *parent, const PrintJob &job, std::function<void(PrintResult)> answer) override;
+    QList<ReceiptPrinter> receiptPrinters() override;
+    void connectReceiptPrinter(const QString &address) override;
+    void sendToReceiptPrinter(const QByteArray &bytes) override;
+    void disconnectReceiptPrinter() override;
     void speak(const QString &text, const QString &language) override;
     void stopSpeaking() override;
     bool isSpeaking() const override { return m_speaking; }

@@ -134,6 +134,22 @@ void SystemPlatform::print(QWidget *parent, const PrintJob &job, std::function<v
     });
 }
 
+QList<ReceiptPrinter> SystemPlatform::receiptPrinters() {
+    return ReceiptPort::list();
+}
+
+void SystemPlatform::connectReceiptPrinter(const QString &address) {
+    m_receiptPort = std::make_unique<ReceiptPort>(address);
+}
+
+void SystemPlatform::sendToReceiptPrinter(const QByteArray &bytes) {
+    m_receiptPort->send(bytes);
+}
+
+void SystemPlatform::disconnectReceiptPrinter() {
+    m_receiptPort.reset();
+}
+
 void SystemPlatform::speak(const QString &text, const QString &language) {
     if (!m_voice)
         m_voice = Voice::make([this] { Q_EMIT speakingChanged(isSpeaking()); });

@@ -22,6 +22,10 @@ public:
     bool openFile(const QString &path) override;
     bool showInFolder(const QString &path) override;
     void print(QWidget *parent, const PrintJob &job, std::function<void(PrintResult)> answer) override;
+    QList<ReceiptPrinter> receiptPrinters() override;
+    void connectReceiptPrinter(const QString &address) override;
+    void sendToReceiptPrinter(const QByteArray &bytes) override;
+    void disconnectReceiptPrinter() override;
     void speak(const QString &text, const QString &language) override;
     void stopSpeaking() override;
     bool isSpeaking() const override;
@@ -37,4 +41,5 @@ private:
     const bool m_firstPaletteDark;
     bool m_dark;
     std::unique_ptr<Voice> m_voice;
+    std::unique_ptr<ReceiptPort> m_receiptPort;
 };

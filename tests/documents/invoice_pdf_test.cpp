@@ -2,6 +2,7 @@
 #include "documents/sales/document_texts.h"
 #include "documents/sales/invoice_pdf.h"
 #include "documents/sales/payment.h"
+#include "documents/sample_bill.h"
 
 using testing::HasSubstr;
 using testing::Not;
@@ -11,39 +12,10 @@ namespace {
 const InvoiceTemplate layouts[] = {InvoiceTemplate::classic, InvoiceTemplate::modern,
                                    InvoiceTemplate::minimal, InvoiceTemplate::executive};
 
-InvoiceItem item(const QString &name, double price, double quantity) {
-    InvoiceItem item;
-    item.product.name = name;
-    item.product.price = price;
-    item.product.taxRate = 18;
-    item.quantity = quantity;
-    return item;
-}
-
-/// One line of 2 x 500 with 18% tax.
-SalesDocument bill() {
-    SalesDocument document;
-    document.settings.companyInfo.emplace().name = "Sunrise Traders & Co";
-    Invoice &invoice = document.invoice;
-    invoice.id = "00000042";
-    invoice.invoiceNumber = "00000007";
-    invoice.type = "Invoice";
-    invoice.date = *AppDate::parse("2026-03-05T16:07:00");
-    invoice.customer.name = "Asha";
-    invoice.taxRate = 0.18;
-    invoice.items = {item("Shirt", 500, 2)};
-    return document;
-}
-
 std::string textOf(const SalesDocument &document) {
     const PdfDocument paper = PDFService::generateInvoicePDFWithSettings(document);
     EXPECT_EQ(faultsOf(paper, {10, 0, 10, 0}), "");
     return saidBy(paper).toStdString();
-}
-
-void pay(Invoice &invoice, double amount) {
-    invoice.payments.resize(1);
-    invoice.payments[0].amountPaid = amount;
 }
 
 } // namespace

@@ -19,6 +19,8 @@ const QList<Picture> &pictures() {
             {"gallery-lists", galleryOfLists, {1366, 1240}},
             {"invoice-preview", invoicePreview},
             {"voucher-preview", voucherPreview, {1366, 768}, true},
+            {"receipt-printers", receiptPrinters},
+            {"receipt-printers-none", noReceiptPrinter},
         } +
         settingsPictures() + productPictures() + linePictures() + editorPictures() + notePictures() +
         signInPictures() + customerPictures() + invoicePictures();

@@ -25,6 +25,8 @@ QWidget *galleryOfLists();
 /// Printed papers in the window, with their buttons.
 QWidget *invoicePreview();
 QWidget *voucherPreview();
+QWidget *receiptPrinters();
+QWidget *noReceiptPrinter();
 
 /// The settings hub with its pages.
 const QList<Picture> &settingsPictures();

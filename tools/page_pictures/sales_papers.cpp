@@ -2,7 +2,9 @@
 #include "documents/sales/invoice_pdf.h"
 #include "papers.h"
 #include "pictures.h"
+#include "platform/platform_stand_in.h"
 #include "ui/dialogs/papers/invoice_pdf_services.h"
+#include "ui/dialogs/papers/thermal_printer_service.h"
 
 #include <QPainter>
 
@@ -86,7 +88,8 @@ void everythingOn(SalesDocument &document) {
     settings.companyInfo->panNumber = "ABCDE1234F";
     settings.companyInfo->fssaiCode = "11521998000123";
     settings.showDescriptionInPdf = settings.showCgstSgst = settings.showRoundOff = true;
-    settings.showPreviousBalance = settings.showBankDetails = settings.showUpiQr = true;
+    settings.showTotalQuantity = settings.showPreviousBalance = settings.showBankDetails =
+        settings.showUpiQr = true;
     settings.bankAccounts = {
         {"Blue Lotus Traders", "Bank of the Hills", "123456789012", "HILL0000123", "IFSC Code", "", true}};
     settings.upiIds = {{"Shop", "bluelotus@hills", true}};
@@ -206,20 +209,74 @@ const Variant variants[] = {
      }},
 };
 
+struct Format {
+    const char *name;
+    InvoiceTemplate layout;
+    PageSize size = PageSize::a4;
+    bool landscape = false;
+    const char *itemLayout = "table";
+    /// Those that are drawn; all without any.
+    QStringList variants = {};
+};
+
+QList<Format> formats() {
+    using enum InvoiceTemplate;
+    using enum PageSize;
+    const QStringList few{"usual", "full", "pages"};
+    const QStringList rolls{"usual", "full", "bare", "long", "note", "void", "draft"};
+    return {{"classic", classic},
+            {"modern", modern},
+            {"minimal", minimal},
+            {"executive", executive},
+            {"grid-a4", gridClassic},
+            {"grid-a4-lying", gridClassic, a4, true, "", few + QStringList{"batches"}},
+            {"grid-a5", gridClassic, a5, false, "", few},
+            {"grid-a5-lying", gridClassic, a5, true, "", few},
+            {"grid-a6", gridClassic, a6},
+            {"grid-a6-lying", gridClassic, a6, true, "", few},
+            {"compact", compact, a6},
+            {"roll-58", thermal, thermal58, false, "table", rolls},
+            {"roll-58-detailed", thermal, thermal58, false, "detailed", {"full", "long"}},
+            {"roll-80", thermal, thermal80, false, "table", {"full"}},
+            {"roll-80-detailed", thermal, thermal80, false, "detailed", {"full"}}};
+}
+
+QWidget *printerChoice(const QList<ReceiptPrinter> &printers) {
+    auto *page = new QWidget;
+    auto *platform = new PlatformStandIn;
+    platform->setParent(page);
+    platform->printers = printers;
+    QMetaObject::invokeMethod(
+        page, [page] { ThermalPrinterService::printInvoice(page, usual().invoice); }, Qt::QueuedConnection);
+    return page;
+}
+
 } // namespace
 
 QList<Paper> salesPapers() {
     QList<Paper> papers;
-    for (const InvoiceTemplate layout : {InvoiceTemplate::classic, InvoiceTemplate::modern,
-                                         InvoiceTemplate::minimal, InvoiceTemplate::executive})
+    for (const Format &format : formats())
         for (const Variant &variant : variants)
-            papers.append({TextForm<InvoiceTemplate>::write(layout) + '-' + variant.name, [layout, &variant] {
-                               SalesDocument document = usual();
-                               variant.change(document);
-                               document.settings.invoiceTemplate = layout;
-                               return PDFService::generateInvoicePDFWithSettings(document);
-                           }});
+            if (format.variants.isEmpty() || format.variants.contains(variant.name))
+                papers.append({QString(format.name) + '-' + variant.name, [format, &variant] {
+                                   SalesDocument document = usual();
+                                   variant.change(document);
+                                   PdfGenerationSettings &settings = document.settings;
+                                   settings.invoiceTemplate = format.layout;
+                                   settings.pageSize = format.size;
+                                   settings.pdfLandscape = format.landscape;
+                                   settings.thermalItemLayout = format.itemLayout;
+                                   return PDFService::generateInvoicePDFWithSettings(document);
+                               }});
     return papers;
+}
+
+QWidget *receiptPrinters() {
+    return printerChoice({{"Counter 80 mm", "1"}, {"Receipt printer in the store room", "2"}});
+}
+
+QWidget *noReceiptPrinter() {
+    return printerChoice({});
 }
 
 QWidget *invoicePreview() {

@@ -1,5 +1,7 @@
 #include "core/storage/ask.h"
 
+#include "core/storage/in_turn.h"
+
 #include <QCoreApplication>
 #include <QHash>
 #include <QThread>
@@ -13,6 +15,7 @@ public:
     Jobs() {
         m_thread.setMaxThreadCount(1);
         m_thread.setExpiryTimeout(-1);
+        m_device.setMaxThreadCount(1);
         // Jobs that were asked for are still finished when the program ends.
         qAddPostRoutine([] { instance().end(); });
     }
@@ -31,6 +34,8 @@ public:
     void start(std::function<void()> work) { m_thread.start(std::move(work)); }
 
     void startAside(std::function<void()> work) { m_others.start(std::move(work)); }
+
+    void startInTurn(std::function<void()> work) { m_device.start(std::move(work)); }
 
     /// Runs the work on the calling thread; its reply is told how it went.
     void finish(int id, const std::function<void()> &work) {
@@ -67,11 +72,13 @@ private:
         m_thread.waitForDone();
         m_others.waitForDone();
         helper.close();
+        m_device.waitForDone();
         m_replies.clear();
     }
 
     QThreadPool m_thread;
     QThreadPool m_others;
+    QThreadPool m_device;
     QHash<int, DatabaseJobs::Reply> m_replies;
     int m_lastId = 0;
 };
@@ -142,3 +149,9 @@ DatabaseHelper &helper() {
 }
 
 } // namespace DatabaseJobs
+
+void inTurn(QObject *asker, std::function<void()> work, FailureHandler failed) {
+    Jobs &jobs = Jobs::instance();
+    const int id = jobs.add({asker, [] {}, std::move(failed)});
+    jobs.startInTurn([work = std::move(work), id, &jobs] { jobs.finish(id, work); });
+}

@@ -40,6 +40,7 @@ struct Mark {
 struct Page {
     QSizeF size;
     QList<Mark> marks;
+    bool isRoll = false;
 };
 
 /// What stays together on a page, counted from its own top.

@@ -13,6 +13,9 @@ constexpr qreal highestPage = 14400;
 /// Between the end of a page and the lines of a frame that is cut there.
 constexpr qreal cutPadding = 4;
 
+/// What is cut leaves at least so much for its last page, where no closing line should stand alone.
+constexpr qreal leastRest = 60;
+
 constexpr qreal endless = std::numeric_limits<qreal>::max();
 
 /// The height of what keeps with the piece at `index`, with the gaps between them.
@@ -82,7 +85,8 @@ void PageCutter::openPage() {
     m_next.reset();
     m_pages.append(
         {{m_section.pageSize.width(), m_area.bottom() + m_footerHeight + m_section.margins.bottom()},
-         std::move(m_sheet.marks)});
+         std::move(m_sheet.marks),
+         isRoll()});
     m_sheet = std::move(next);
     m_y = m_sheet.top;
     m_head.reset();
@@ -91,13 +95,13 @@ void PageCutter::openPage() {
 }
 
 void PageCutter::closePage() {
-    const bool roll = m_section.pageSize.height() <= 0;
-    if (m_afterGap && !roll)
+    if (m_afterGap && !isRoll())
         for (qsizetype i = *m_afterGap; i < m_sheet.marks.size(); ++i)
             m_sheet.marks[i].area.translate(0, std::max(0.0, m_area.bottom() - m_y));
-    const qreal bottom = roll ? std::ceil(m_y) : m_area.bottom();
+    const qreal bottom = isRoll() ? std::ceil(m_y) : m_area.bottom();
     m_pages.append({{m_section.pageSize.width(), bottom + m_footerHeight + m_section.margins.bottom()},
-                    std::move(m_sheet.marks)});
+                    std::move(m_sheet.marks),
+                    isRoll()});
 }
 
 void PageCutter::add(const Piece &piece, qreal tail) {
@@ -126,9 +130,9 @@ void PageCutter::addByLines(const Piece &piece, qreal tail) {
     QList<Mark> waiting = piece.marks;
     for (qreal top = 0;;) {
         showHead(piece);
-        // The last lines go on to the next page with what keeps with them.
+        // The last lines go on to the next page, with what keeps with them.
         const qreal rest = piece.height - top;
-        const qreal free = tail > 0 && rest + tail > room() ? std::min(room(), rest - tail) : room();
+        const qreal free = rest + tail > room() ? std::min(room(), rest - leastRest) : room();
         qreal end = 0;
         qreal firstEnd = endless;
         for (const Mark &mark : waiting) {

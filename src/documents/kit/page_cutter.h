@@ -33,6 +33,7 @@ private:
     void put(const QList<Mark> &marks, qreal lower);
     void putStrip(Mark mark);
 
+    bool isRoll() const { return m_section.pageSize.height() <= 0; }
     qreal half() const { return m_area.height() / 2; }
     qreal room() const { return m_area.bottom() - m_y + 0.01; }
 

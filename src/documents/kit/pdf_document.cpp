@@ -133,8 +133,11 @@ bool PdfDocument::layOut(Fonts &fonts, const QList<Section> &sections, QList<qre
 
 QPageLayout PdfDocument::pageLayout(int page) const {
     const QSizeF size = m_pages[page].size;
-    const bool landscape = size.width() > size.height();
-    QPageLayout layout(QPageSize(landscape ? size.transposed() : size, QPageSize::Point),
+    // A roll is never turned, however short it is, nor taken for a sheet of nearly its size.
+    const bool isRoll = m_pages[page].isRoll;
+    const bool landscape = !isRoll && size.width() > size.height();
+    QPageLayout layout(QPageSize(landscape ? size.transposed() : size, QPageSize::Point, {},
+                                 isRoll ? QPageSize::ExactMatch : QPageSize::FuzzyMatch),
                        landscape ? QPageLayout::Landscape : QPageLayout::Portrait, QMarginsF());
     layout.setMode(QPageLayout::FullPageMode);
     return layout;

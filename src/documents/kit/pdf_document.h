@@ -21,6 +21,8 @@ PageLayer stamp(const QString &text, const TextStyle &style, qreal opacity, qrea
 PageLayer pagePicture(const QImage &image, qreal distance, qreal opacity);
 
 inline constexpr QSizeF a4(595.28, 841.89);
+inline constexpr QSizeF a5(419.53, 595.28);
+inline constexpr QSizeF a6(297.64, 419.53);
 
 /// Pages of one size with their own margins, header and footer.
 struct Section {

@@ -134,6 +134,43 @@ private:
     std::shared_ptr<const Paragraph> m_paragraph;
 };
 
+class PackedText : public BlockNode {
+public:
+    PackedText(const QStringList &parts, const QString &separator, const TextStyle &style)
+        : m_parts(parts), m_separator(separator), m_style(style) {}
+
+    void place(Fonts &fonts, const QRectF &area, QList<Mark> &marks) override {
+        heightFor(fonts, area.width());
+        m_lines->place(fonts, area, marks);
+    }
+
+    bool fillsWidth() const override { return true; }
+
+protected:
+    Widths measureWidths(Fonts &fonts) override {
+        return text(m_parts.join(m_separator), m_style)->widths(fonts);
+    }
+
+    qreal measureHeight(Fonts &fonts, qreal width) override {
+        QStringList lines{m_parts.first()};
+        for (const QString &part : m_parts.sliced(1)) {
+            const QString longer = lines.last() + m_separator + part;
+            if (Paragraph(fonts, {{longer, m_style}}).naturalWidth() <= width)
+                lines.last() = longer;
+            else
+                lines.append(part);
+        }
+        m_lines = text(lines.join('\n'), m_style, Align::Center);
+        return m_lines->heightFor(fonts, width);
+    }
+
+private:
+    QStringList m_parts;
+    QString m_separator;
+    TextStyle m_style;
+    Block m_lines;
+};
+
 } // namespace
 
 Block text(const QString &text, const TextStyle &style, Align align) {
@@ -150,6 +187,10 @@ Block wholeWords(const QString &text, const TextStyle &style, Align align) {
 
 Block fittedText(const QString &text, const TextStyle &style, Align align) {
     return std::make_shared<FittedText>(Span{QString(text).replace('\n', ' '), style}, align);
+}
+
+Block packedText(const QStringList &parts, const QString &separator, const TextStyle &style) {
+    return parts.isEmpty() ? Block() : std::make_shared<PackedText>(parts, separator, style);
 }
 
 QString inOnePiece(QString text) {

@@ -18,6 +18,9 @@ Block wholeWords(const QString &text, const TextStyle &style = {}, Align align =
 /// One line that shrinks until it fits its width, and never grows.
 Block fittedText(const QString &text, const TextStyle &style = {}, Align align = Align::Start);
 
+/// Short parts side by side in centred lines; no separator stands where a line ends.
+Block packedText(const QStringList &parts, const QString &separator, const TextStyle &style);
+
 /// The text without places to break it, for figures such as "₹ 1,250.00".
 QString inOnePiece(QString text);
 

@@ -3,7 +3,6 @@
 #include "core/records/document_type.h"
 #include "core/sales/invoice_service.h"
 #include "core/text/amount_format.h"
-#include "documents/kit/text.h"
 #include "documents/return_info.h"
 #include "documents/sales/document_texts.h"
 
@@ -43,35 +42,6 @@ QString titleOf(const Invoice &invoice) {
     return (own.trimmed().isEmpty() ? invoice.type : own).toUpper();
 }
 
-QStringList taxIdsOf(const DocumentContext &document) {
-    const PdfGenerationSettings &settings = document.settings;
-    const CompanyInfo &company = document.company;
-    QStringList ids;
-    if (settings.showGstFields && !company.gstin.isEmpty())
-        ids.append(document.taxId(company.gstin));
-    if (settings.showPan && !company.panNumber.isEmpty())
-        ids.append(panLabel(company.country) + ": " + company.panNumber);
-    if (settings.showFssai && !company.fssaiCode.isEmpty() && document.inIndia)
-        ids.append("FSSAI: " + company.fssaiCode);
-    if (ids.size() < 3)
-        return ids;
-    // A line that is too long breaks between them.
-    std::transform(ids.begin(), ids.end(), ids.begin(), Kit::inOnePiece);
-    return {ids.join("   ")};
-}
-
-QStringList customerDetailsOf(const Customer &customer, const PdfGenerationSettings &settings) {
-    const std::pair<bool, QString> details[] = {{settings.showCustomerBusinessName, customer.businessName},
-                                                {settings.showCustomerAddress, customer.address},
-                                                {settings.showCustomerPhone, customer.phone},
-                                                {settings.showCustomerEmail, customer.email}};
-    QStringList shown;
-    for (const auto &[isShown, text] : details)
-        if (isShown && !text.isEmpty())
-            shown.append(text);
-    return shown;
-}
-
 } // namespace
 
 SalesDocument SalesDocument::read(Database &db, const Invoice &invoice) {
@@ -107,10 +77,11 @@ DocumentContext::DocumentContext(const SalesDocument &document)
         formatPdfDateTime(invoice.date, settings.datePattern, settings.showTimeInPdf, settings.pdfTimeFormat);
     if (invoice.dueDate)
         dueDate = formatPdfDate(*invoice.dueDate, settings.datePattern);
-    companyTaxIds = taxIdsOf(*this);
+    companyTaxIds = companyIds(panLabel(company.country));
+    if (companyTaxIds.size() == 3)
+        companyTaxIds = {inOneLine(companyTaxIds)};
 
     const Customer &customer = invoice.customer;
-    customerDetails = customerDetailsOf(customer, settings);
     if (settings.showGstFields && settings.showCustomerGstin)
         customerTaxId = taxId(customer.gstin);
     customerExtras = customerExtraLines(customer, settings.customerFieldSettings, invoice.date.date(),
@@ -120,8 +91,35 @@ DocumentContext::DocumentContext(const SalesDocument &document)
     std::copy_if(invoice.customFields.begin(), invoice.customFields.end(), std::back_inserter(customFields),
                  [](const CustomFieldValue &field) { return !field.value.trimmed().isEmpty(); });
 
+    quantityLabel = invoice.quantityLabel.value_or(QString());
+    if (quantityLabel.isEmpty())
+        quantityLabel = "Qty";
+    if (settings.showTotalQuantity && settings.showQuantity) {
+        totalQuantity = 0;
+        for (const InvoiceItem &item : std::as_const(invoice.items))
+            *totalQuantity += item.quantity;
+    }
+
     bankAccount = bankAccountOf(invoice, settings);
     upiId = upiIdOf(invoice, settings, balance);
+}
+
+QString DocumentContext::companyName() const {
+    return settings.showCompanyName ? company.name : QString();
+}
+
+QStringList DocumentContext::companyIds(const QString &panName) const {
+    return shownTexts({{settings.showGstFields, taxId(company.gstin)},
+                       {settings.showPan, company.panNumber, panName + ": "},
+                       {settings.showFssai && inIndia, company.fssaiCode, "FSSAI: "}});
+}
+
+QStringList DocumentContext::customerContacts(const QString &phoneLabel) const {
+    const Customer &customer = invoice.customer;
+    return shownTexts({{settings.showCustomerBusinessName, customer.businessName},
+                       {settings.showCustomerAddress, customer.address},
+                       {settings.showCustomerPhone, customer.phone, phoneLabel},
+                       {settings.showCustomerEmail, customer.email}});
 }
 
 QString DocumentContext::money(double amount) const {

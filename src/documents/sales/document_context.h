@@ -45,17 +45,26 @@ struct DocumentContext {
     /// Each a line of its own, or all three in one.
     QStringList companyTaxIds;
 
-    /// The customer below their name, as far as documents show it.
-    QStringList customerDetails;
     QString customerTaxId;
     QStringList customerExtras;
     /// Empty unless the goods go elsewhere.
     QStringList shipTo;
     QList<CustomFieldValue> customFields;
 
+    /// The title of the quantities, and their sum when that is printed.
+    QString quantityLabel;
+    std::optional<double> totalQuantity;
+
     std::optional<BankAccount> bankAccount;
     /// Empty when no payment code is printed.
     QString upiId;
+
+    /// Empty when it isn't shown.
+    QString companyName() const;
+    /// The tax numbers that are shown, each after its label.
+    QStringList companyIds(const QString &panName) const;
+    /// The customer below their name, as far as documents show it.
+    QStringList customerContacts(const QString &phoneLabel = {}) const;
 
     /// "₹ 1,250.00"
     QString money(double amount) const;

@@ -3,6 +3,7 @@
 #include "core/records/document_type.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
+#include "documents/kit/text.h"
 
 #include <QSet>
 
@@ -12,10 +13,14 @@ QString formatPdfDate(const QDateTime &date, const QString &pattern) {
     return AppFormatters::formatShortDate(date, pattern, "en");
 }
 
+QString formatPdfTime(const QDateTime &date, const QString &timeFormat) {
+    return formatPdfDate(date, timeFormat == "12" ? "h:mm AP" : "HH:mm");
+}
+
 QString formatPdfDateTime(const QDateTime &date, const QString &pattern, bool showTime,
                           const QString &timeFormat) {
-    const QString time = timeFormat == "12" ? " h:mm AP" : " HH:mm";
-    return formatPdfDate(date, showTime ? pattern + time : pattern);
+    const QString day = formatPdfDate(date, pattern);
+    return showTime ? day + ' ' + formatPdfTime(date, timeFormat) : day;
 }
 
 QString exactNumber(double number, bool decimal) {
@@ -23,6 +28,19 @@ QString exactNumber(double number, bool decimal) {
     if (!decimal && text.endsWith(".0"))
         text.chop(2);
     return text;
+}
+
+QStringList shownTexts(std::initializer_list<ShownText> details) {
+    QStringList shown;
+    for (const ShownText &detail : details)
+        if (detail.isShown && !detail.text.isEmpty())
+            shown.append(detail.label + detail.text);
+    return shown;
+}
+
+QString inOneLine(QStringList facts) {
+    std::transform(facts.begin(), facts.end(), facts.begin(), Kit::inOnePiece);
+    return facts.join("   ");
 }
 
 QStringList returnInfoLines(const Invoice &invoice, AmountSeparator separator) {

@@ -6,13 +6,27 @@
 /// Texts that every layout of a sales document prints in the same words, English in every language.
 
 QString formatPdfDate(const QDateTime &date, const QString &pattern);
-/// With the time after it; `timeFormat` is "12" or "24".
+/// `timeFormat` is "12" or "24".
+QString formatPdfTime(const QDateTime &date, const QString &timeFormat);
 QString formatPdfDateTime(const QDateTime &date, const QString &pattern, bool showTime,
                           const QString &timeFormat);
 
 /// 2.5 as "2.5" and 18 as "18"; with `decimal` as "18.0". A fraction times 100 isn't always whole in floating
 /// point, so it is rounded first.
 QString exactNumber(double number, bool decimal = false);
+
+/// A detail that a setting shows or hides.
+struct ShownText {
+    bool isShown;
+    QString text;
+    QString label = {};
+};
+
+/// Those that are shown and not empty, each after its label.
+QStringList shownTexts(std::initializer_list<ShownText> details);
+
+/// Side by side; a line that is too long breaks between them.
+QString inOneLine(QStringList facts);
 
 /// What a credit or debit note says about the document that it corrects.
 QStringList returnInfoLines(const Invoice &invoice, AmountSeparator separator);

@@ -44,7 +44,7 @@ Block parties(const DocumentContext &document, const PdfTemplateStyle &style, co
                 blocks.append(text(line, {.size = style.bodySize}));
         return share(1, card(style, column(blocks)));
     };
-    QStringList customer = QStringList(document.invoice.customer.name) + document.customerDetails;
+    QStringList customer = QStringList(document.invoice.customer.name) + document.customerContacts();
     if (!document.customerTaxId.isEmpty())
         customer.append(document.customerTaxId);
     QList<RowChild> columns{party("BILL TO", customer + document.customerExtras)};

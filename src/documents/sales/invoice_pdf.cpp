@@ -1,5 +1,6 @@
 #include "documents/sales/invoice_pdf.h"
 
+#include "documents/receipt/thermal_template.h"
 #include "documents/sales/layouts.h"
 #include "documents/slips.h"
 
@@ -14,9 +15,16 @@ PdfDocument PDFService::generateInvoicePDFWithSettings(const SalesDocument &docu
         return PdfDocument({buildMinimalTemplate(context)});
     case InvoiceTemplate::executive:
         return PdfDocument({buildExecutiveTemplate(context)});
-    default:
-        return PdfDocument({buildClassicTemplate(context)});
+    case InvoiceTemplate::compact:
+        return PdfDocument({buildCompactTemplate(context)});
+    case InvoiceTemplate::gridClassic:
+        return drawGridClassic(context);
+    case InvoiceTemplate::thermal:
+        return PdfDocument({buildThermalTemplate(context)});
+    case InvoiceTemplate::classic:
+        break;
     }
+    return PdfDocument({buildClassicTemplate(context)});
 }
 
 QString PDFService::buildPdfFilename(const Invoice &invoice) {

@@ -92,7 +92,7 @@ public:
         QList<GridRow> rows{head};
         addLines(rows);
         addRule(rows);
-        if (!m_look.totalQuantityText.isEmpty()) {
+        if (m_look.totalQuantity && m_document.totalQuantity) {
             rows.append(sum);
             addRule(rows);
         }
@@ -140,11 +140,10 @@ private:
             columns.append({shortTitles ? column.shortTitle : column.title, column.weight * scale,
                             [this, column](const Line &line) { return metadata(line.item, column); },
                             Align::Start, column.isDate});
-        const QString quantityLabel = m_document.invoice.quantityLabel.value_or(QString());
         if (m_settings.showQuantity)
-            columns.append({quantityLabel.isEmpty() ? "Qty" : quantityLabel, scale,
+            columns.append({m_document.quantityLabel, scale,
                             [](const Line &line) { return quantity(line.item); }, middle, true, nullptr,
-                            m_look.totalQuantityText});
+                            exactNumber(m_document.totalQuantity.value_or(0))});
         columns.append({m_settings.showQuantity ? "Price" : "Rate", 1.5 * scale,
                         [=, this](const Line &line) { return money(price(line.item)); }, middle});
         if (m_settings.showTaxColumn && m_document.invoice.taxMode != TaxMode::none)

@@ -23,8 +23,8 @@ struct ItemTableLook {
     /// With lines between all cells there are no fills and no rule, and figures stand centred or at the
     /// right.
     Kit::Edge border;
-    /// Adds a row with the sum of the quantities.
-    QString totalQuantityText;
+    /// A row with the sum of the quantities, where the company wants one.
+    bool totalQuantity = false;
 };
 
 /// The lines of a document. Which columns there are follows from the document and the settings.

@@ -2,6 +2,7 @@
 
 #include "core/records/document_type.h"
 #include "documents/paper_colors.h"
+#include "documents/sales/document_texts.h"
 #include "documents/sales/item_table.h"
 #include "documents/sales/payment.h"
 #include "documents/sales/totals.h"
@@ -39,9 +40,14 @@ QStringList companyContacts(const DocumentContext &document, const QString &webs
     return contacts;
 }
 
+QStringList addressAndPhone(const DocumentContext &document, const QString &phoneLabel) {
+    return shownTexts({{document.settings.showAddress, document.company.address},
+                       {document.settings.showPhone, document.company.phone, phoneLabel}});
+}
+
 QList<Block> companyLines(const DocumentContext &document, const TextStyle &nameStyle, qreal distance,
                           const QStringList &details, const TextStyle &style) {
-    const QString name = document.settings.showCompanyName ? document.company.name : QString();
+    const QString name = document.companyName();
     if (name.isEmpty() && details.isEmpty())
         return {};
     return QList<Block>{text(name, nameStyle), gap(distance)} + lines(details, style);
@@ -59,7 +65,7 @@ QList<Block> customerLines(const DocumentContext &document, const TextStyle &sty
     TextStyle nameStyle = style;
     nameStyle.bold = true;
     QList<Block> blocks{text(document.invoice.customer.name, nameStyle, align)};
-    blocks += lines(document.customerDetails, style, align);
+    blocks += lines(document.customerContacts(), style, align);
     if (!document.customerTaxId.isEmpty())
         blocks.append(text(document.customerTaxId, taxIdStyle, align));
     return blocks + lines(document.customerExtras, style, align);
@@ -77,7 +83,7 @@ Block numberAndDates(const DocumentContext &document, const TextStyle &number, c
 }
 
 Block fieldGrid(const DocumentContext &document, int columns, const QMarginsF &padding,
-                const TextStyle &label, const TextStyle &value) {
+                const TextStyle &label, const TextStyle &value, const Edge &lines) {
     QList<GridRow> rows;
     for (const CustomFieldValue &field : document.customFields) {
         if (rows.isEmpty() || rows.last().cells.size() == columns)
@@ -85,7 +91,23 @@ Block fieldGrid(const DocumentContext &document, int columns, const QMarginsF &p
         rows.last().cells.append(
             box({.padding = padding}, column({text(field.label, label), text(field.value, value)})));
     }
-    return rows.isEmpty() ? Block() : grid({.weights = QList<qreal>(columns, 1)}, rows);
+    return rows.isEmpty() ? Block()
+                          : grid({.weights = QList<qreal>(columns, 1),
+                                  .edges = Edges::all(lines),
+                                  .columnLines = lines,
+                                  .rowLines = lines},
+                                 rows);
+}
+
+Block signatureAndPayment(const DocumentContext &document, const Block &signature, const Block &payment,
+                          qreal gap) {
+    if (!signature && !payment)
+        return {};
+    const Block nothing = box({}, {});
+    QList<RowChild> sides{signature ? signature : nothing, payment ? payment : nothing};
+    if (document.settings.signaturePosition == LogoPosition::right)
+        sides.swapItemsAt(0, 1);
+    return row({.spread = Spread::Ends, .gap = gap}, sides);
 }
 
 QList<Block> documentBody(const DocumentContext &document, const BodyLook &look) {
@@ -100,19 +122,14 @@ QList<Block> documentBody(const DocumentContext &document, const BodyLook &look)
                    .columnScale = std::max(settings.tableItemsScale, settings.tableHeaderScale)});
 
     const Block notes = buildAdditionalNotes(document, look.accent, 10 * settings.fontScale);
-    const Block totals =
-        buildEnhancedTotals(document, look.accent, look.style.totalsFontSize * settings.totalsScale);
-    const Block nothing = box({}, {});
-    QList<Block> blocks{items, gap(5), row({.gap = 20}, {share(1, notes ? notes : nothing), totals})};
+    const Block totals = buildEnhancedTotals(
+        document, look.accent, TotalsLook::usual(look.style.totalsFontSize * settings.totalsScale));
+    QList<Block> blocks{items, gap(5), row({.gap = 20}, {share(1, notes ? notes : box({}, {})), totals})};
 
     const Block signature = buildSignatureWidget(settings, settings.signatureSizePx, 9 * settings.fontScale);
     const Block payment = buildBankUpiRow(document, {.accent = look.accent, .scale = settings.fontScale});
-    if (signature || payment) {
-        QList<RowChild> sides{signature ? signature : nothing, payment ? payment : nothing};
-        if (settings.signaturePosition == LogoPosition::right)
-            sides.swapItemsAt(0, 1);
-        blocks += {gap(look.gapAbovePayment), row({.spread = Spread::Ends, .gap = 20}, sides)};
-    }
+    if (const Block both = signatureAndPayment(document, signature, payment, 20))
+        blocks += {gap(look.gapAbovePayment), both};
     return blocks;
 }
 

@@ -3,14 +3,17 @@
 #include "documents/report_document.h"
 #include "documents/sales/page_blocks.h"
 
-/// What the layouts on A4 share.
+/// What the layouts on sheets share.
 
-/// The page with its layers and the counter at its foot.
+/// An A4 page with its layers and the counter at its foot.
 Kit::Section documentPage(const DocumentContext &document, const QMarginsF &margins,
                           const QList<Kit::Block> &content, const PageFooterLook &footer);
 
 /// The company's address, phone, e-mail and website, as far as they are shown.
 QStringList companyContacts(const DocumentContext &document, const QString &websiteLabel = {});
+
+/// The company's address and phone, as far as they are shown and known.
+QStringList addressAndPhone(const DocumentContext &document, const QString &phoneLabel);
 
 /// The company's name over those lines; nothing when all of them are empty.
 QList<Kit::Block> companyLines(const DocumentContext &document, const Kit::TextStyle &nameStyle,
@@ -31,7 +34,11 @@ Kit::Block numberAndDates(const DocumentContext &document, const Kit::TextStyle 
 
 /// The document's own fields in columns of equal width, row after row; nothing without any.
 Kit::Block fieldGrid(const DocumentContext &document, int columns, const QMarginsF &padding,
-                     const Kit::TextStyle &label, const Kit::TextStyle &value);
+                     const Kit::TextStyle &label, const Kit::TextStyle &value, const Kit::Edge &lines = {});
+
+/// At opposite ends, as the company wants them; nothing when neither is there.
+Kit::Block signatureAndPayment(const DocumentContext &document, const Kit::Block &signature,
+                               const Kit::Block &payment, qreal gap);
 
 struct BodyLook {
     PdfTemplateStyle style;

@@ -41,13 +41,13 @@ Block buildAdditionalNotes(const DocumentContext &document, const QColor &accent
                    column(lines)));
 }
 
-Block buildCompanyLogo(const DocumentContext &document) {
+Block buildCompanyLogo(const DocumentContext &document, qreal scale) {
     const PdfGenerationSettings &settings = document.settings;
     const QImage &logo = settings.logo;
     if (!settings.showLogo || logo.isNull())
         return {};
     const qreal ratio = qreal(logo.width()) / logo.height();
-    const qreal height = settings.logoSizePx;
+    const qreal height = settings.logoSizePx * scale;
     return picture(logo, {height * std::clamp(ratio, 0.6, 3.5), height});
 }
 

@@ -31,7 +31,7 @@ Kit::PageLayer buildFullPageWatermark(const QImage &image, qreal opacity);
 Kit::Block buildAdditionalNotes(const DocumentContext &document, const QColor &accent, qreal size);
 
 /// The logo in a place that is neither very wide nor very narrow; nothing when it isn't shown.
-Kit::Block buildCompanyLogo(const DocumentContext &document);
+Kit::Block buildCompanyLogo(const DocumentContext &document, qreal scale = 1);
 
 /// The picture of the signature over its caption.
 Kit::Block buildSignatureWidget(const PdfGenerationSettings &settings, qreal height, qreal captionSize,

@@ -51,7 +51,7 @@ BoxLook frame(const PaymentLook &look) {
 }
 
 TextStyle heading(const PaymentLook &look) {
-    return {.size = 8 * look.scale, .color = look.accent, .bold = true};
+    return {.size = look.headingSize * look.scale, .color = look.accent, .bold = true};
 }
 
 Block bankDetails(const BankAccount &account, const PaymentLook &look) {
@@ -60,7 +60,7 @@ Block bankDetails(const BankAccount &account, const PaymentLook &look) {
                                                    {"Account No.", account.accountNumber},
                                                    {account.codeLabel, account.ifscCode},
                                                    {"IBAN", account.iban}};
-    const qreal size = 7.5 * look.scale;
+    const qreal size = look.bankSize * look.scale;
     QList<Block> lines{text("Bank Account Details", heading(look)), gap(5)};
     for (const auto &[label, value] : entries)
         if (!value.isEmpty() || label == "Account No.")
@@ -76,7 +76,7 @@ Block upiSection(const DocumentContext &document, const PaymentLook &look) {
         return {};
     const QString amount =
         document.invoice.currencyCode.toUpper() + ' ' + document.plainMoney(document.balance);
-    const qreal size = 7 * look.scale;
+    const qreal size = look.upiSize * look.scale;
     return box(frame(look),
                column({text("Pay via UPI", heading(look)), gap(4), code, gap(4),
                        text(document.upiId, {.size = size, .color = PaperColor::detail}, Align::Center),

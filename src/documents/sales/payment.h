@@ -7,6 +7,9 @@ struct PaymentLook {
     QColor accent;
     /// Of the texts; the boxes keep their own sizes.
     qreal scale = 1;
+    qreal headingSize = 8;
+    qreal bankSize = 7.5;
+    qreal upiSize = 7;
     qreal gap = 12;
     qreal qrSize = 90;
     qreal sectionPadding = 8;

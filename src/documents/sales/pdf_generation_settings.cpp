@@ -120,6 +120,7 @@ PdfGenerationSettings PDFService::fetchPdfSettings(Database &db) {
         .tableItemsScale = scale(SettingKey::pdfTableItemsFontSize),
         .totalsScale = scale(SettingKey::pdfTotalsFontSize),
         .thermalItemLayout = get(SettingKey::thermalItemLayout),
+        .thermalWidthMargin = get(SettingKey::thermalWidthMargin),
         .thermalCompanyNameSize = get(SettingKey::thermalCompanyNameSize),
     };
 }

@@ -88,6 +88,8 @@ struct PdfGenerationSettings {
     double totalsScale = 1;
 
     QString thermalItemLayout = "table";
+    /// Characters that a line of a receipt printer leaves free.
+    qint64 thermalWidthMargin = 1;
     ThermalCompanyNameSize thermalCompanyNameSize = ThermalCompanyNameSize::medium;
 
     /// What stands before the numbers of documents of that type.

@@ -11,8 +11,6 @@ using Kind = TotalsEntry::Kind;
 
 namespace {
 
-const QColor owed("#EF6C00");
-
 double asked(const DocumentContext &document) {
     return document.total + std::max(0.0, document.previousBalance);
 }
@@ -32,12 +30,12 @@ EntryLook lookOf(Kind kind, const QColor &accent) {
     case Kind::Discount:
     case Kind::InvoiceDiscount:
     case Kind::PreviousBalance:
-        return {.color = owed};
+        return {.color = PaperColor::owed};
     case Kind::Total:
     case Kind::NetAmount:
         return {.bar = accent};
     case Kind::TotalDue:
-        return {.bar = owed};
+        return {.bar = PaperColor::owed};
     case Kind::PaidInFull:
         return {.bar = PaperColor::green};
     case Kind::AmountDue:
@@ -49,7 +47,7 @@ EntryLook lookOf(Kind kind, const QColor &accent) {
 
 } // namespace
 
-QList<TotalsEntry> totalsOf(const DocumentContext &document) {
+QList<TotalsEntry> totalsOf(const DocumentContext &document, TaxRows taxRows) {
     const Invoice &invoice = document.invoice;
     const InvoiceTotals &totals = document.totals;
     const auto money = [&document](double amount) { return document.money(amount); };
@@ -60,15 +58,13 @@ QList<TotalsEntry> totalsOf(const DocumentContext &document) {
     entries.append({Kind::Subtotal, "Subtotal", money(discounted ? totals.grossSubtotal : totals.subtotal)});
     if (discounted)
         entries.append({Kind::Discount, "Discount", minus(totals.taxableDiscount())});
-    if (invoice.taxMode != TaxMode::none) {
-        if (document.igst) {
-            entries.append({Kind::Tax, "IGST", money(totals.tax)});
-        } else if (document.cgstSgst) {
-            entries.append({Kind::Tax, "CGST", money(totals.tax / 2)});
-            entries.append({Kind::Tax, "SGST", money(totals.tax / 2)});
-        } else {
-            entries.append({Kind::Tax, invoiceTaxLabel(invoice), money(totals.tax)});
-        }
+    const bool igst = document.igst && taxRows != TaxRows::Whole;
+    const bool halves = document.cgstSgst && taxRows != TaxRows::Whole;
+    if (invoice.taxMode != TaxMode::none && (!halves || taxRows == TaxRows::WholeAndHalves))
+        entries.append({Kind::Tax, igst ? "IGST" : invoiceTaxLabel(invoice), money(totals.tax)});
+    if (halves) {
+        entries.append({Kind::Tax, "CGST", money(totals.tax / 2)});
+        entries.append({Kind::Tax, "SGST", money(totals.tax / 2)});
     }
     for (const AdditionalCost &cost : invoice.additionalCosts)
         entries.append({Kind::ExtraCost, cost.label.isEmpty() ? "Extra Cost" : cost.label,
@@ -109,31 +105,41 @@ QString netAmountInWords(const DocumentContext &document) {
     return AmountInWords::amount(document.invoice.currencyCode == "INR", roundNetTotal(asked(document)).net);
 }
 
-Block buildEnhancedTotals(const DocumentContext &document, const QColor &accent, qreal size) {
-    constexpr qreal width = 200;
-    constexpr qreal radius = 6;
+Block labelAndAmount(const QString &label, const QString &amount, const TextStyle &style) {
+    return row({.spread = Spread::Ends, .gap = 6}, {text(label, style), fittedText(amount, style)});
+}
+
+TotalsLook TotalsLook::usual(qreal size) {
     const qreal across = std::clamp(0.8 * size, 5.0, 8.0);
     const qreal down = 0.75 * std::clamp(size / 2, 4.0, 8.0);
+    return {200, 6, size, 1.05 * size, padding(across, down), padding(across, across)};
+}
 
+TotalsLook TotalsLook::compact(qreal scale) {
+    return {108 * scale, 2, 4.5 * scale, 5 * scale, padding(3, 2), padding(4, 3)};
+}
+
+Block buildEnhancedTotals(const DocumentContext &document, const QColor &accent, const TotalsLook &look) {
     QList<Block> rows;
     const QList<TotalsEntry> entries = totalsOf(document);
     for (const TotalsEntry &entry : entries) {
-        const EntryLook look = lookOf(entry.kind, accent);
+        const auto [color, bar] = lookOf(entry.kind, accent);
         const bool isLast = &entry == &entries.last();
-        const TextStyle style = look.bar ? TextStyle{.size = 1.05 * size, .color = Qt::white, .bold = true}
-                                         : TextStyle{.size = size, .color = look.color};
-        const BoxLook frame = look.bar ? BoxLook{.padding = padding(across, across),
-                                                 .fill = *look.bar,
-                                                 .radius = isLast ? radius : 0,
-                                                 .corners = Corners::Lower}
-                                       : BoxLook{.padding = padding(across, down)};
-        rows.append(box(frame, row({.spread = Spread::Ends, .gap = 6},
-                                   {text(entry.label, style), fittedText(entry.amount, style)})));
+        const TextStyle style = bar ? TextStyle{.size = look.barSize, .color = Qt::white, .bold = true}
+                                    : TextStyle{.size = look.rowSize, .color = color};
+        const BoxLook frame = bar ? BoxLook{.padding = look.barPadding,
+                                            .fill = *bar,
+                                            .radius = isLast ? look.radius : 0,
+                                            .corners = Corners::Lower}
+                                  : BoxLook{.padding = look.rowPadding};
+        rows.append(box(frame, labelAndAmount(entry.label, entry.amount, style)));
     }
     const Block sums =
-        box({.width = width, .edges = Edges::all({1, PaperColor::line}), .radius = radius}, column(rows));
+        box({.width = look.width, .edges = Edges::all({1, PaperColor::line}), .radius = look.radius},
+            column(rows));
     if (!document.settings.showRoundOff)
         return sums;
-    const Block words = text(netAmountInWords(document), {.size = size - 1, .italic = true}, Align::End);
-    return column({sums, gap(6), box({.width = width}, words)}, Across::End);
+    const Block words =
+        text(netAmountInWords(document), {.size = look.rowSize - 1, .italic = true}, Align::End);
+    return column({sums, gap(6), box({.width = look.width}, words)}, Across::End);
 }

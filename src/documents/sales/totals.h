@@ -27,7 +27,10 @@ struct TotalsEntry {
     QString amount;
 };
 
-QList<TotalsEntry> totalsOf(const DocumentContext &document);
+/// How a tax that the company splits stands among the sums.
+enum class TaxRows { Split, WholeAndHalves, Whole };
+
+QList<TotalsEntry> totalsOf(const DocumentContext &document, TaxRows taxRows = TaxRows::Split);
 
 /// The whole amount that is asked for, and what rounding added to the total as it is printed.
 struct RoundedTotal {
@@ -39,5 +42,20 @@ RoundedTotal roundNetTotal(double amount);
 /// "One Thousand Only", of the rounded amount.
 QString netAmountInWords(const DocumentContext &document);
 
+/// At the two ends of a row. The label may wrap, the amount never does.
+Kit::Block labelAndAmount(const QString &label, const QString &amount, const Kit::TextStyle &style);
+
+struct TotalsLook {
+    qreal width;
+    qreal radius;
+    qreal rowSize;
+    qreal barSize;
+    QMarginsF rowPadding;
+    QMarginsF barPadding;
+
+    static TotalsLook usual(qreal size);
+    static TotalsLook compact(qreal scale);
+};
+
 /// The sums in a box, with the amount in words below it when it was rounded.
-Kit::Block buildEnhancedTotals(const DocumentContext &document, const QColor &accent, qreal size);
+Kit::Block buildEnhancedTotals(const DocumentContext &document, const QColor &accent, const TotalsLook &look);

@@ -4,6 +4,7 @@
 #include "documents/sales/invoice_pdf.h"
 #include "ui/dialogs/papers/paper_output.h"
 #include "ui/dialogs/papers/paper_viewer.h"
+#include "ui/dialogs/papers/thermal_printer_service.h"
 
 namespace {
 
@@ -18,6 +19,19 @@ void draw(QWidget *context, const QString &failure, const Invoice &invoice,
         PDFService::generateInvoicePDFWithSettings, std::move(show));
 }
 
+/// The template as it is stored decides, whatever the page size.
+void print(QWidget *context, const Invoice &invoice, std::function<void()> asPdf) {
+    ask(
+        context, [](Database &db) { return SettingsService::getSetting(db, SettingKey::invoiceTemplate); },
+        [=](InvoiceTemplate stored) {
+            if (stored == InvoiceTemplate::thermal)
+                ThermalPrinterService::printInvoice(context, invoice);
+            else
+                asPdf();
+        },
+        PaperOutput::report(context, printFailure));
+}
+
 QString viewerTitle(const Invoice &invoice) {
     const QString own = invoice.invoiceTitle.value_or(QString());
     const QString title = own.isEmpty() ? invoice.type : own;
@@ -28,8 +42,10 @@ QString viewerTitle(const Invoice &invoice) {
 } // namespace
 
 void InvoicePdfServices::generatePDF(QWidget *context, const Invoice &invoice) {
-    draw(context, printFailure, invoice, [=](const Paper &paper) {
-        PaperOutput::print(context, printFailure, paper, PDFService::buildPdfFilename(invoice));
+    print(context, invoice, [=] {
+        draw(context, printFailure, invoice, [=](const Paper &paper) {
+            PaperOutput::print(context, printFailure, paper, PDFService::buildPdfFilename(invoice));
+        });
     });
 }
 
@@ -39,8 +55,9 @@ void InvoicePdfServices::previewPDF(QWidget *context, const Invoice &invoice) {
         if (!invoice.isDraft) {
             const AppLocalizations &texts = AppLocalizations::of();
             const QString name = PDFService::buildPdfFilename(invoice);
-            viewer->addAction("print", texts.actionPrint(),
-                              [=] { PaperOutput::print(context, printFailure, paper, name); });
+            viewer->addAction("print", texts.actionPrint(), [=] {
+                print(viewer, invoice, [=] { PaperOutput::print(context, printFailure, paper, name); });
+            });
             viewer->addAction("download", texts.createInvoiceDownloadLabel(),
                               [=] { PDFService::savePdfWithPicker(context, downloadFailure, paper, name); });
         }

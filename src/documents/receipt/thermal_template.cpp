@@ -1,0 +1,202 @@
+#include "documents/receipt/thermal_template.h"
+
+#include "core/text/maker.h"
+#include "documents/paper_colors.h"
+#include "documents/receipt/receipt.h"
+
+using namespace Kit;
+
+namespace {
+
+using Kind = ReceiptLine::Kind;
+using Role = ReceiptLine::Role;
+
+constexpr qreal millimetre = 72 / 25.4;
+constexpr qreal quantityWidth = 36;
+constexpr qreal rateWidth = 30;
+constexpr qreal taxWidth = 18;
+
+const TextStyle regular{.size = 5.5};
+const TextStyle bold{.size = 5.5, .bold = true};
+
+Block divider(bool dashed = false) {
+    return rule({.thickness = 0.5, .color = PaperColor::label, .height = 3, .dashed = dashed});
+}
+
+/// One row of the item table.
+struct Cells {
+    QString serial;
+    QString name;
+    QString quantity;
+    QString rate;
+    QString taxRate;
+    QString total;
+};
+
+class RollWriter {
+public:
+    explicit RollWriter(const DocumentContext &document)
+        : m_settings(document.settings),
+          m_receipt(document, {.stampAboveName = true,
+                               .taxSummaryBeforePayment = false,
+                               .aliasNames = true,
+                               .customerFactSeparator = " · ",
+                               .branding = Maker::brandingLine}),
+          m_isNarrow(m_settings.pageSize == PageSize::thermal58),
+          m_serialWidth(!m_receipt.showsSerials ? 0
+                        : m_receipt.detailed    ? 12
+                                                : 14) {}
+
+    Section page() const {
+        QList<Block> blocks;
+        for (const ReceiptLine &line : m_receipt.lines)
+            blocks.append(blockOf(line));
+        return {.pageSize = {(m_isNarrow ? 58 : 80) * millimetre, 0},
+                .margins = padding(4 * millimetre, 4 * millimetre),
+                .content = flow(blocks)};
+    }
+
+private:
+    TextStyle styleOf(Role role) const {
+        constexpr qreal nameFactors[] = {0.7, 0.8, 0.9, 1.1};
+        switch (role) {
+        case Role::Detail:
+        case Role::TaxSum:
+            return regular;
+        case Role::Heading:
+            return bold;
+        case Role::Plain:
+        case Role::Sum:
+            return {.size = 6};
+        case Role::Strong:
+        case Role::StrongSum:
+            return {.size = 6, .bold = true};
+        case Role::CompanyName:
+            return {.size = 8.5 * nameFactors[int(m_settings.thermalCompanyNameSize)] / 0.9, .bold = true};
+        case Role::Stamp:
+            return {.size = 8.5, .bold = true};
+        case Role::Words:
+            return {.size = 5, .italic = true};
+        case Role::Notes:
+            return {.size = 5.5, .italic = true};
+        case Role::Thanks:
+            return {.size = 6, .color = PaperColor::note, .bold = true};
+        case Role::Branding:
+            break;
+        }
+        return {.size = 4.5, .color = QColor("#9E9E9E")};
+    }
+
+    Block blockOf(const ReceiptLine &line) const {
+        const TextStyle style = styleOf(line.role);
+        switch (line.kind) {
+        case Kind::Left:
+            return text(line.texts[0], style);
+        case Kind::Centered:
+            return text(line.texts[0], style, Align::Center);
+        case Kind::Packed:
+            return packedText(line.texts, " | ", style);
+        case Kind::Pair:
+            return pair(line, style);
+        case Kind::Rule:
+        case Kind::DashedRule:
+            return divider(line.kind == Kind::DashedRule);
+        case Kind::Gap:
+            return gap(line.height);
+        case Kind::Items:
+            break;
+        }
+        return items();
+    }
+
+    static Block pair(const ReceiptLine &line, const TextStyle &style) {
+        const bool isSum =
+            line.role == Role::Sum || line.role == Role::StrongSum || line.role == Role::TaxSum;
+        const TextStyle label = isSum ? TextStyle{.size = style.size, .color = PaperColor::note} : style;
+        return row({.spread = Spread::Ends, .gap = 4},
+                   {line.texts[0].isEmpty() ? Block() : text(line.texts[0], label),
+                    fittedText(line.texts[1], style)});
+    }
+
+    Block items() const {
+        const Receipt &receipt = m_receipt;
+        QList<Block> blocks{
+            receipt.detailed
+                ? row({}, {serial("#", bold), share(1, text("Item", bold)), text("Total", bold)})
+                : tableRow({"Sl", "Description", receipt.quantityLabel, "Rate", "GST%", "Total"}, bold),
+            divider()};
+        for (const ReceiptItem &item : receipt.items)
+            blocks.append(box({.padding = padding(0, 1.5)}, itemRows(item)));
+        blocks.append(divider(true));
+        if (!receipt.totalQuantity.isEmpty())
+            blocks += {totalQuantity(), divider(true)};
+        return flow(blocks);
+    }
+
+    Block itemRows(const ReceiptItem &item) const {
+        QList<Block> rows;
+        if (m_receipt.detailed)
+            rows = {row({}, {serial(item.serial, regular), share(1, text(item.name, bold))}),
+                    indented(figures(item))};
+        else
+            rows = {tableRow(
+                {item.serial, item.name, item.quantityWithUnit(), item.rate, item.taxRate, item.total},
+                regular)};
+        for (const QString &detail : item.details)
+            rows.append(indented(text(detail, {.size = regular.size, .color = PaperColor::detail})));
+        if (!item.discount.isEmpty())
+            rows.append(indented(text((m_receipt.detailed ? "Disc: " : "Discount: ") + item.discount,
+                                      {.size = regular.size, .color = PaperColor::owed})));
+        return column(rows);
+    }
+
+    Block figures(const ReceiptItem &item) const {
+        const QString quantity = m_receipt.quantityLabel + ':' + item.quantityWithUnit();
+        return row({.gap = 4}, {m_receipt.showsQuantities ? wholeWords(quantity, regular) : Block(),
+                                share(1, fittedText("Rate:" + item.rate, regular)),
+                                m_receipt.showsTaxRates ? fittedText(item.taxRate, regular) : Block(),
+                                fittedText(item.total, bold)});
+    }
+
+    Block totalQuantity() const {
+        const QString label = "Total " + m_receipt.quantityLabel;
+        if (m_receipt.detailed)
+            return indented(text(label + ':' + m_receipt.totalQuantity, bold));
+        return row({}, QList{share(1, text(label, bold))} +
+                           figureCells({.quantity = m_receipt.totalQuantity}, bold));
+    }
+
+    Block tableRow(const Cells &cells, const TextStyle &style) const {
+        return row({}, QList{serial(cells.serial, style), share(1, wholeWords(cells.name, style))} +
+                           figureCells(cells, style));
+    }
+
+    QList<RowChild> figureCells(const Cells &cells, const TextStyle &style) const {
+        const auto apart = [](const Block &figure) { return box({.padding = {0, 0, 1.5, 0}}, figure); };
+        QList<RowChild> children;
+        if (m_receipt.showsQuantities)
+            children.append(fixed(quantityWidth, apart(wholeWords(cells.quantity, style, Align::Center))));
+        children.append(fixed(rateWidth, apart(fittedText(cells.rate, style))));
+        if (m_receipt.showsTaxRates)
+            children.append(fixed(taxWidth, apart(fittedText(cells.taxRate, style))));
+        children.append(fixed(m_isNarrow ? 28 : 40, fittedText(cells.total, style, Align::End)));
+        return children;
+    }
+
+    RowChild serial(const QString &number, const TextStyle &style) const {
+        return fixed(m_serialWidth, m_receipt.showsSerials ? fittedText(number, style) : Block());
+    }
+
+    Block indented(const Block &content) const { return box({.padding = {m_serialWidth, 0, 0, 0}}, content); }
+
+    const PdfGenerationSettings &m_settings;
+    const Receipt m_receipt;
+    const bool m_isNarrow;
+    const qreal m_serialWidth;
+};
+
+} // namespace
+
+Section buildThermalTemplate(const DocumentContext &document) {
+    return RollWriter(document).page();
+}
