@@ -17,6 +17,7 @@ const QList<Picture> &pictures() {
             {"confirm", confirmPicture, {1366, 768}, true},
             {"gallery", gallery, {1366, 2780}},
             {"gallery-lists", galleryOfLists, {1366, 1240}},
+            {"gallery-charts", galleryOfCharts, {1366, 600}},
             {"invoice-preview", invoicePreview},
             {"voucher-preview", voucherPreview, {1366, 768}, true},
             {"receipt-printers", receiptPrinters},

@@ -22,6 +22,7 @@ QWidget *gallery();
 
 /// Tables, cards and what stands around them.
 QWidget *galleryOfLists();
+QWidget *galleryOfCharts();
 /// Printed papers in the window, with their buttons.
 QWidget *invoicePreview();
 QWidget *voucherPreview();
