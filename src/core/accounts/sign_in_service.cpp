@@ -35,7 +35,7 @@ namespace SignInService {
 
 Choices getChoices(Database &db) {
     return {.companies = CompanyRegistryService::listCompanies(db),
-            .activeCompany = CompanyRegistryService::getActiveCompanyId().value_or(QString()),
+            .activeCompany = CompanyRegistryService::getOpenCompanyId(db),
             .usersWithPin = PinService::usersWithPin(db),
             .companyName = companyName(db),
             .needsFirstAccount = UserService::getUnclaimedAccount(db).has_value()};

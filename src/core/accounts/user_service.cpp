@@ -46,11 +46,7 @@ void markPasswordChanged(Database &db, const QString &id) {
 }
 
 bool deleteUserSafely(Database &db, const QString &id) {
-    try {
-        return db.run("DELETE FROM users WHERE id = ?", id) > 0;
-    } catch (const DatabaseError &) {
-        return false;
-    }
+    return db.run("DELETE FROM users WHERE id = ?", id) > 0;
 }
 
 std::optional<User> getUnclaimedAccount(Database &db) {

@@ -2,7 +2,7 @@
 
 #include "core/records/user.h"
 
-/// The accounts of the company. Who may change or delete whom is for the screens to know.
+/// The accounts of the company. Who may change or delete whom is for `UserAdministration` to say.
 namespace UserService {
 
 /// None when the name is unknown or the password is wrong; which of them it is, nobody learns. Names count
@@ -18,7 +18,7 @@ void insertUser(Database &db, const User &user);
 void updateUser(Database &db, const User &user);
 void updatePassword(Database &db, const QString &id, const QString &password);
 void markPasswordChanged(Database &db, const QString &id);
-/// Answers whether the user is gone by this call; a failure is a no.
+/// Answers whether the user is gone by this call.
 bool deleteUserSafely(Database &db, const QString &id);
 
 /// The account that a new company begins with, as long as it has no password. Nobody can sign in with it.

@@ -9,6 +9,7 @@
 #include "core/storage/schema.h"
 
 #include <QDir>
+#include <QRegularExpression>
 
 template <>
 inline constexpr auto recordTable<CompanyProfile> = table(
@@ -18,13 +19,14 @@ inline constexpr auto recordTable<CompanyProfile> = table(
     // To the microsecond, as it always was.
     column("createdAt", [](const auto &profile) { return AppDate::toText(profile.createdAt) + "000"; }));
 
+using CompanyRegistryService::firstId;
+
 namespace {
 
 constexpr const char *registryKey = "company_registry";
 constexpr const char *activeIdKey = "active_company_id";
 constexpr const char *installationIdKey = "installation_id";
 
-constexpr const char *firstId = "default";
 constexpr const char *firstFile = "invoice_manager.db";
 constexpr const char *fallbackName = "My Company";
 
@@ -41,7 +43,7 @@ QList<CompanyProfile> readRegistry() {
         return !profile.id.isEmpty() && !profile.dbFileName.isEmpty() && profile.createdAt.isValid();
     };
     if (!profiles || !std::ranges::all_of(*profiles, isComplete))
-        throw std::runtime_error("The list of companies is damaged.");
+        throw Refusal("The list of companies is damaged: " + QDir::toNativeSeparators(Preferences::path()));
     return *profiles;
 }
 
@@ -70,6 +72,28 @@ std::optional<QString> readFirstFile(Read read) {
     }
 }
 
+QString nameInFile(const QString &fileName) {
+    try {
+        Database db(pathOf(fileName), Database::Mode::ReadOnly);
+        const QString name = CompanyInfoService::getCompanyInfo(db).value_or(CompanyInfo()).name;
+        if (!name.isEmpty() && name != Schema::placeholderCompanyName)
+            return name;
+    } catch (const DatabaseError &error) {
+        qWarning("A company's name could not be read: %s", error.what());
+    }
+    return fallbackName;
+}
+
+QList<CompanyProfile> unregisteredFiles(const QList<CompanyProfile> &known) {
+    static const QRegularExpression pattern(
+        "^invoice_manager_([[:xdigit:]]{8}(?:-[[:xdigit:]]{4}){3}-[[:xdigit:]]{12})\\.db$");
+    QList<CompanyProfile> found;
+    for (const QString &fileName : QDir(Folders::applicationSupport()).entryList(QDir::Files, QDir::Name))
+        if (const QString id = pattern.match(fileName).captured(1); !id.isEmpty() && !find(known, id))
+            found.append({id, nameInFile(fileName), fileName, AppDate::now()});
+    return found;
+}
+
 void ensureDefaultCompanyRegistered() {
     if (!readRegistry().isEmpty())
         return;
@@ -79,7 +103,8 @@ void ensureDefaultCompanyRegistered() {
                    }).value_or(QString());
     if (name.isEmpty())
         name = fallbackName;
-    writeRegistry({{firstId, name, firstFile, AppDate::now()}});
+    // The list may have been lost, while the files of further companies are still there.
+    writeRegistry(QList<CompanyProfile>{{firstId, name, firstFile, AppDate::now()}} + unregisteredFiles({}));
     Preferences::write(activeIdKey, firstId);
 }
 
@@ -89,6 +114,10 @@ QString nameInNewFile(const CompanyProfile &profile) {
 }
 
 } // namespace
+
+QString CompanyProfile::path() const {
+    return pathOf(dbFileName);
+}
 
 namespace CompanyRegistryService {
 
@@ -117,20 +146,32 @@ QString getActiveCompanyDbFileName() {
     return active ? active->dbFileName : firstFile;
 }
 
+QString getOpenCompanyId(Database &db) {
+    const QList<CompanyProfile> profiles = readRegistry();
+    const auto open = std::ranges::find(profiles, db.path(), &CompanyProfile::path);
+    return open == profiles.end() ? getActiveCompanyId().value_or(firstId) : open->id;
+}
+
 QList<CompanyProfile> listCompanies(Database &db) {
     QList<CompanyProfile> profiles = readRegistry();
-    const std::optional<QString> activeId = getActiveCompanyId();
+    const QString openId = getOpenCompanyId(db);
     const std::optional<CompanyInfo> info = CompanyInfoService::getCompanyInfo(db);
     if (info && !info->name.isEmpty() && info->name != Schema::placeholderCompanyName)
         for (CompanyProfile &profile : profiles)
-            if (profile.id == activeId)
+            if (profile.id == openId)
                 profile.name = info->name;
     return profiles;
 }
 
 QString getActiveCompanyName(Database &db) {
-    const std::optional<CompanyProfile> active = find(listCompanies(db), getActiveCompanyId());
+    const std::optional<CompanyProfile> active = find(listCompanies(db), getOpenCompanyId(db));
     return active ? active->name : fallbackName;
+}
+
+void registerCompanyFiles() {
+    const QList<CompanyProfile> known = readRegistry();
+    if (const QList<CompanyProfile> found = unregisteredFiles(known); !found.isEmpty())
+        writeRegistry(known + found);
 }
 
 CompanyProfile createCompany(const QString &name) {

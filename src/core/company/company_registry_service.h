@@ -13,12 +13,16 @@ struct CompanyProfile {
     QString dbFileName;
     QDateTime createdAt;
 
+    QString path() const;
+
     bool operator==(const CompanyProfile &) const = default;
 };
 
 /// The companies of this installation, each with its own file, and which of them is the active one. The list
 /// stands outside all of these files. Its functions belong on the database thread, one after another.
 namespace CompanyRegistryService {
+
+inline constexpr const char *firstId = "default";
 
 /// Where the program starts: registers the first company when there is none, and opens the active one's file.
 /// A new file gets the name under which its company is registered.
@@ -29,10 +33,14 @@ void switchToCompany(DatabaseHelper &helper, const QString &id);
 std::optional<QString> getActiveCompanyId();
 QString getActiveCompanyDbFileName();
 
-/// The active company has the name that its own details give it; `db` is its file.
+/// Whose file `db` is. That is the active company, unless another window of the program has switched since.
+QString getOpenCompanyId(Database &db);
+/// The open company has the name that its own details give it.
 QList<CompanyProfile> listCompanies(Database &db);
 QString getActiveCompanyName(Database &db);
 
+/// Gives an entry to each company file in the folder that has none.
+void registerCompanyFiles();
 /// The file is made when the company is opened for the first time.
 CompanyProfile createCompany(const QString &name);
 void renameCompany(const QString &id, const QString &name);

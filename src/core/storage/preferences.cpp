@@ -11,7 +11,7 @@ namespace {
 
 template <class Use>
 auto withFile(Use use) {
-    QSettings file(QDir(Folders::applicationSupport()).filePath("preferences.ini"), QSettings::IniFormat);
+    QSettings file(Preferences::path(), QSettings::IniFormat);
     const auto result = use(file);
     file.sync();
     if (file.status() != QSettings::NoError)
@@ -23,6 +23,10 @@ auto withFile(Use use) {
 } // namespace
 
 namespace Preferences {
+
+QString path() {
+    return QDir(Folders::applicationSupport()).filePath("preferences.ini");
+}
 
 std::optional<QString> read(const QString &key) {
     return withFile([&](const QSettings &file) {

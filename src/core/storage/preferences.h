@@ -8,6 +8,9 @@
 /// that can't be read or written throws.
 namespace Preferences {
 
+/// Of the file that holds them.
+QString path();
+
 std::optional<QString> read(const QString &key);
 void write(const QString &key, const QString &text);
 

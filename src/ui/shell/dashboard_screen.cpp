@@ -211,7 +211,7 @@ void DashboardScreen::readCompanies() {
     ask(
         this,
         [](Database &db) {
-            const std::optional<QString> active = CompanyRegistryService::getActiveCompanyId();
+            const QString active = CompanyRegistryService::getOpenCompanyId(db);
             QList<CompanyEntry> entries;
             for (const CompanyProfile &company : CompanyRegistryService::listCompanies(db))
                 entries.append({company.id, company.name, company.id == active});

@@ -1,6 +1,6 @@
 #include "ui/shell/session_flow.h"
 
-#include "core/company/company_registry_service.h"
+#include "core/backups/legacy_data_migration.h"
 #include "core/storage/preferences.h"
 #include "documents/pdf_font_service.h"
 #include "ui/session/session.h"
@@ -52,7 +52,7 @@ void SessionFlow::openCompany() {
     changeFile(
         this,
         [](DatabaseHelper &helper) {
-            CompanyRegistryService::openActiveCompany(helper);
+            openCompanyAtStart(helper);
             return Opened{readCompanyState(helper), TermsPage::areAccepted()};
         },
         [this](const Opened &opened) {

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/storage/database_helper.h"
+
+#include <QDateTime>
+
+enum class BackupType {
+    database, ///< a copy of the company's file
+    json,     ///< its tables, without the accounts
+};
+
+/// A backup file on the disk.
+struct BackupInfo {
+    QString fileName;
+    QString path;
+    qint64 size = 0;
+    QDateTime modified;
+    BackupType type = BackupType::database;
+
+    /// "512B", "1.5KB", "2.0MB"
+    QString formattedSize() const;
+};
+
+struct BackupResult {
+    bool success = false;
+    /// In English.
+    QString message;
+};
+
+/// Saves the active company's data and brings it back. What answers a `BackupResult` never throws, and after
+/// a failure the data is as it was. What takes the helper belongs into a `changeFile`.
+namespace BackupManager {
+
+/// Of the files that can be restored.
+QStringList extensions();
+
+BackupResult createBackup(DatabaseHelper &helper, const QString &companyId, const QString &companyName,
+                          BackupType type);
+/// Newest first.
+QList<BackupInfo> getBackupList(const QString &companyId);
+/// Copies it into the downloads folder.
+BackupResult downloadBackup(const QString &path);
+/// False when there is no such file, or it stays.
+bool deleteBackup(const QString &path);
+
+/// Checks the file first. After a success the program has to be started again.
+BackupResult restoreBackup(DatabaseHelper &helper, const QString &path);
+
+} // namespace BackupManager

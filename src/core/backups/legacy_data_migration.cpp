@@ -1,0 +1,237 @@
+#include "core/backups/legacy_data_migration.h"
+
+#include "core/company/company_registry_service.h"
+#include "core/storage/files.h"
+#include "core/storage/folders.h"
+#include "core/storage/zip_writer.h"
+#include "core/storage/json.h"
+
+#include <QDir>
+
+namespace {
+
+constexpr const char *legacyParentName = "dravik";
+constexpr const char *legacyName = "pellaro";
+constexpr const char *markerName = ".qv_migration.json";
+constexpr const char *logName = "migration.log";
+/// Ends the name of a copied database until all files are there.
+constexpr QLatin1String waitingEnd(".importing");
+
+constexpr QDir::Filters everything = QDir::AllEntries | QDir::Hidden | QDir::System | QDir::NoDotAndDotDot;
+
+/// To the microsecond, as it always was.
+QString nowText() {
+    return AppDate::toText(AppDate::now()) + "000";
+}
+
+void log(const QDir &target, const QString &message) {
+    QFile file(target.filePath(logName));
+    if (file.open(QIODevice::Append))
+        file.write((nowText() + "  " + message + '\n').toUtf8());
+}
+
+Json readMarker(const QDir &target) {
+    QFile file(target.filePath(markerName));
+    const Json marker =
+        Json::parse(file.open(QIODevice::ReadOnly) ? file.readAll().toStdString() : "", nullptr, false);
+    return marker.is_object() ? marker : Json::object();
+}
+
+QString textOf(const Json &marker, const char *key) {
+    const Json value = marker.value(key, Json());
+    return value.is_string() ? QString::fromStdString(value.get<std::string>()) : QString();
+}
+
+MigrationStatus writeMarker(const QDir &target, MigrationStatus status, const Json &fields) {
+    Json marker = readMarker(target);
+    marker.update(fields);
+    marker["status"] = toStoredText(status).toStdString();
+    marker["updatedAt"] = nowText().toStdString();
+    Files::write(target.filePath(markerName), [&](QIODevice &file) {
+        file.write(QByteArray::fromStdString(marker.dump(2, ' ', false, Json::error_handler_t::replace)));
+    });
+    return status;
+}
+
+bool isDatabaseName(const QString &name) {
+    return name.startsWith("invoice_manager") && name.endsWith(".db") && !name.contains('/');
+}
+
+bool hasDatabase(const QDir &folder) {
+    return std::ranges::any_of(folder.entryList(QDir::Files | QDir::Hidden | QDir::System), isDatabaseName);
+}
+
+QStringList waitingDatabases(const QDir &target) {
+    return target.entryList({QString("*.db") + waitingEnd}, QDir::Files);
+}
+
+bool isLink(const QFileInfo &entry) {
+    return entry.isSymbolicLink() || entry.isJunction();
+}
+
+/// Qt takes a Windows shortcut for what it points to; here it is a file like any other.
+bool isFolder(const QFileInfo &entry) {
+    return entry.isDir() && !entry.isShortcut() && !isLink(entry);
+}
+
+/// Every file and folder below `folder`, parents first, without links.
+QList<ZipEntry> listTree(const QString &folder, const QString &above = {}) {
+    if (!QDir(folder).isReadable())
+        throw FileError(folder, "The folder can't be read");
+    QList<ZipEntry> tree;
+    for (const QFileInfo &entry : QDir(folder).entryInfoList(everything, QDir::Name)) {
+        const QString name = above + entry.fileName();
+        if (isFolder(entry))
+            tree << ZipEntry{name} << listTree(entry.filePath(), name + '/');
+        else if (!isLink(entry) && (entry.isFile() || entry.isShortcut()))
+            tree << ZipEntry{name, entry.filePath()};
+    }
+    return tree;
+}
+
+/// Answers how many files it copied. The databases get their names last: with one of them there, the next
+/// start would take the copy for complete.
+int copyTree(const QList<ZipEntry> &tree, const QDir &target) {
+    int copied = 0;
+    QStringList databases;
+    for (const ZipEntry &entry : tree) {
+        const QString path = target.filePath(entry.name);
+        if (entry.path.isEmpty()) {
+            Files::ensureDirectory(path);
+        } else if (entry.name != markerName && !QFileInfo(path).isFile()) {
+            if (isDatabaseName(entry.name))
+                databases.append(path);
+            Files::copy(entry.path, isDatabaseName(entry.name) ? path + waitingEnd : path);
+            ++copied;
+        }
+    }
+    for (const QString &path : std::as_const(databases))
+        Files::rename(path + waitingEnd, path);
+    return copied;
+}
+
+/// Of a link only the link goes.
+void removeTree(const QFileInfo &entry) {
+    const QString path = entry.filePath();
+    if (isFolder(entry))
+        for (const QFileInfo &inside : QDir(path).entryInfoList(everything))
+            removeTree(inside);
+    if (QFile::remove(path) || QDir().rmdir(path))
+        return;
+    // Windows keeps a file that is marked as read-only.
+    QFile file(path);
+    if (isLink(entry) || isFolder(entry) || !file.setPermissions(file.permissions() | QFile::WriteUser) ||
+        !file.remove())
+        throw FileError(path, "It can't be deleted");
+}
+
+MigrationStatus takeOver(const QString &legacy, const QDir &target) {
+    const Json from = legacy.toStdString();
+    // Waiting databases mean that those beside them came from a copy that was cut off at its very end.
+    if (hasDatabase(target) && waitingDatabases(target).isEmpty()) {
+        log(target, "Skipped: Quorvanite data already exists; legacy data at " + legacy + " left untouched.");
+        return writeMarker(target, MigrationStatus::skipped, {{"from", from}});
+    }
+    log(target, "Found legacy data at " + legacy);
+    const QList<ZipEntry> tree = listTree(legacy);
+    const QString zip = Files::ensureDirectory(target.filePath("backups")) + "/pre-quorvanite-import-" +
+                        nowText().replace(':', '-').replace('.', '-') + ".zip";
+    writeZip(zip, tree);
+    log(target, "Backup zip written: " + zip);
+    const int copied = copyTree(tree, target);
+    log(target, "Copied " + QString::number(copied) + " file(s) into " + target.path());
+    return writeMarker(target, MigrationStatus::copied,
+                       {{"from", from},
+                        {"backupZip", zip.toStdString()},
+                        {"filesCopied", copied},
+                        {"copiedAt", nowText().toStdString()}});
+}
+
+/// Why the old folder stays, or nothing.
+QString reasonToKeep(const LegacyDataMigration &migration, const Json &marker) {
+    const QString legacy = textOf(marker, "from");
+    if (!migration.legacyDirs.contains(legacy) || QDir(legacy) == QDir(migration.targetDir))
+        return "not a legacy dir.";
+    if (!hasDatabase(migration.targetDir))
+        return "no database in the new dir.";
+    if (!QFileInfo(textOf(marker, "backupZip")).isFile())
+        return "backup zip missing.";
+    const std::optional<QDateTime> copiedAt = AppDate::parse(textOf(marker, "copiedAt"));
+    if (QFileInfo::exists(legacy))
+        for (const ZipEntry &entry : listTree(legacy))
+            if (!entry.path.isEmpty() && (!copiedAt || Files::modified(QFileInfo(entry.path)) > *copiedAt))
+                return entry.name + " is younger than the copy.";
+    return {};
+}
+
+} // namespace
+
+LegacyDataMigration LegacyDataMigration::forCurrentPlatform() {
+    LegacyDataMigration migration{Folders::applicationSupport(), {}};
+    if (const QString roaming = qEnvironmentVariable("APPDATA"); !roaming.isEmpty())
+        migration.legacyDirs.append(QDir::cleanPath(roaming + '/' + legacyParentName + '/' + legacyName));
+    return migration;
+}
+
+MigrationStatus LegacyDataMigration::status() const {
+    return TextForm<MigrationStatus>::read(textOf(readMarker(targetDir), "status"))
+        .value_or(MigrationStatus::none);
+}
+
+MigrationStatus LegacyDataMigration::runCopyPhase() const {
+    QDir target(targetDir);
+    try {
+        Files::ensureDirectory(targetDir);
+        if (const MigrationStatus known = status(); known != MigrationStatus::none)
+            return known;
+        for (const QString &legacy : legacyDirs)
+            if (QDir(legacy) != target && hasDatabase(legacy))
+                return takeOver(legacy, target);
+        return MigrationStatus::none;
+    } catch (const std::exception &error) {
+        for (const QString &name : waitingDatabases(target))
+            target.remove(name);
+        log(target, QString("FAILED during copy: %1 — legacy data left untouched.").arg(error.what()));
+        try {
+            writeMarker(target, MigrationStatus::failed, {{"error", error.what()}});
+        } catch (const FileError &unwritten) {
+            qWarning("%s", unwritten.what());
+        }
+        return MigrationStatus::failed;
+    }
+}
+
+MigrationStatus LegacyDataMigration::finalizeAfterSuccessfulOpen() const {
+    const QDir target(targetDir);
+    try {
+        const Json marker = readMarker(target);
+        const QString legacy = textOf(marker, "from");
+        if (status() != MigrationStatus::copied || legacy.isEmpty())
+            return status();
+        if (const QString reason = reasonToKeep(*this, marker); !reason.isEmpty()) {
+            log(target, "Not deleting " + legacy + ": " + reason);
+            return MigrationStatus::copied;
+        }
+        const QFileInfo folder(legacy);
+        if (folder.exists())
+            removeTree(folder);
+        // Only an empty one goes.
+        if (folder.dir().dirName() == legacyParentName)
+            QDir().rmdir(folder.path());
+        log(target, "Database opened fine; deleted legacy dir " + legacy + ". Backup kept at " +
+                        textOf(marker, "backupZip"));
+        return writeMarker(target, MigrationStatus::done, {{"deletedAt", nowText().toStdString()}});
+    } catch (const std::exception &error) {
+        log(target, QString("Could not delete legacy dir yet (%1); will retry next launch.").arg(error.what()));
+        return MigrationStatus::copied;
+    }
+}
+
+void openCompanyAtStart(DatabaseHelper &helper) {
+    const LegacyDataMigration migration = LegacyDataMigration::forCurrentPlatform();
+    const bool copied = migration.runCopyPhase() == MigrationStatus::copied;
+    CompanyRegistryService::openActiveCompany(helper);
+    if (copied)
+        CompanyRegistryService::registerCompanyFiles();
+    migration.finalizeAfterSuccessfulOpen();
+}

@@ -1,0 +1,178 @@
+#include "core/backups/backup_manager.h"
+#include "core/storage/company_file.h"
+#include "core/storage/folders.h"
+#include "core/text/app_date.h"
+#include "support/files.h"
+
+#include <QTemporaryDir>
+
+#include <gmock/gmock.h>
+
+using namespace BackupManager;
+using testing::HasSubstr;
+
+namespace {
+
+class BackupTest : public testing::Test {
+protected:
+    BackupTest() {
+        Folders::setRoot(root.path());
+        AppDate::setNow({{2026, 3, 5}, {14, 7, 9, 123}, Qt::UTC});
+        db().run("INSERT INTO products (id, name, price, stock) VALUES ('tea', ?, 12, 3), ('b', '', 0.1, NULL)",
+                 "चाय \"A\"\n\\");
+        db().run("INSERT INTO cash_ledger (id, entry_type, date_time) VALUES ('old', 'expense', '2026')");
+    }
+
+    ~BackupTest() override {
+        Folders::setRoot({});
+        AppDate::setNow({});
+    }
+
+    Database &db() { return helper.database(); }
+
+    QString made(BackupType type, const QString &name = "Shop") {
+        EXPECT_TRUE(createBackup(helper, "default", name, type).success);
+        for (const BackupInfo &backup : getBackupList("default"))
+            if (backup.type == type)
+                return backup.path;
+        return {};
+    }
+
+    QString file(const QString &name, const QByteArray &content) {
+        writeFile(root.filePath(name), content);
+        return root.filePath(name);
+    }
+
+    QString copyWith(const QString &name, const QString &sql) {
+        Database(file(name, readFile(helper.activeDbPath()))).execute(sql);
+        return root.filePath(name);
+    }
+
+    /// Every cell of every table, with its type.
+    QList<SqlValue> content() {
+        QList<SqlValue> cells;
+        for (const QString &table : db().values<QString>("SELECT name FROM sqlite_master WHERE type = 'table'"))
+            for (Query rows = db().query("SELECT * FROM " + table); rows.next();)
+                for (int column = 0; column < rows.columnCount(); ++column)
+                    cells.append(rows.value(column));
+        return cells;
+    }
+
+    QStringList ids(const QString &table) { return db().values<QString>("SELECT id FROM " + table); }
+
+    QTemporaryDir root;
+    DatabaseHelper helper;
+};
+
+TEST_F(BackupTest, EitherKindBringsTheCompanyBack) {
+    const QList<SqlValue> before = content();
+    for (const BackupType type : {BackupType::database, BackupType::json}) {
+        const QString path = made(type);
+        QFile::setPermissions(path, QFile::ReadOwner);
+        db().execute("UPDATE products SET price = 1; INSERT INTO customers (id) VALUES ('new'); "
+                     "DELETE FROM settings; DELETE FROM cash_ledger");
+        EXPECT_EQ(restoreBackup(helper, path).message, "Backup restored successfully");
+        EXPECT_EQ(content(), before);
+        EXPECT_TRUE(QFile::permissions(helper.activeDbPath()).testFlag(QFile::WriteOwner));
+        EXPECT_EQ(namesIn(Folders::applicationSupport()), QStringList({"backups", "invoice_manager.db"}));
+    }
+}
+
+TEST_F(BackupTest, TheJsonHasItsFormAndNoAccounts) {
+    db().run("UPDATE products SET description = CAST(x'ff' AS TEXT)");
+    const QString path = made(BackupType::json, "  My  Shop:\tMain/1 ");
+    EXPECT_EQ(QFileInfo(path).fileName(), "invoice_backup_My_ShopMain1_2026-03-05T14-07-09.123.json");
+    const std::string text = readFile(path).toStdString();
+    EXPECT_THAT(text, testing::StartsWith(R"({"customers":[],"products":[{"id":"tea","name":"चाय \"A\"\n\\",)"));
+    EXPECT_THAT(text, HasSubstr(R"("price":12.0,"stock":3,"hsncode":null)"));
+    EXPECT_THAT(text, testing::EndsWith(R"("app_name":"Quorvanite","backup_type":"json_export","record_count":19}})"));
+    EXPECT_THAT(text, testing::Not(HasSubstr("user-001")));
+}
+
+TEST_F(BackupTest, EveryCompanyNameGivesAFile) {
+    EXPECT_THAT(made(BackupType::json, " <?> ").toStdString(), HasSubstr("invoice_backup_company_2026"));
+    EXPECT_FALSE(made(BackupType::database, QString("दुकान 🛒").repeated(40)).isEmpty());
+}
+
+TEST_F(BackupTest, AJsonRestoreReplacesMergesAndKeeps) {
+    db().run("INSERT INTO settings VALUES ('onboarding_completed', 'true')");
+    const QString path = file("a.json", R"({
+        "users": [{"id": "intruder", "user_type": "admin"}], "sqlite_sequence": [{"name": "x"}],
+        "android_metadata": [{"locale": "en"}], "_migration_log": [{"step": "x"}], "_metadata": {"a": [1]},
+        "settings": [{"key": "onboarding_completed", "value": "false"}],
+        "invoice_items": [{"invoice_id": "1"}, {"id": null, "restocked": true}],
+        "cash_ledger": [{"id": "new", "entry_type": "deposit", "date_time": "2026"}]})");
+    EXPECT_EQ(restoreBackup(helper, path).message, "Backup restored successfully");
+    EXPECT_EQ(ids("users"), QStringList("user-001"));
+    EXPECT_EQ(ids("products"), QStringList());
+    EXPECT_EQ(ids("cash_ledger"), QStringList({"new", "old"}));
+    EXPECT_EQ(db().values<QString>("SELECT value FROM settings"), QStringList("true"));
+    EXPECT_EQ(db().values<int>("SELECT length(id) FROM invoice_items"), QList({36, 36}));
+}
+
+TEST_F(BackupTest, ARefusedOrFailedRestoreChangesNothing) {
+    const char *unsound = "Backup file is corrupted or invalid";
+    const QByteArray whole = readFile(helper.activeDbPath());
+    const std::pair<QString, const char *> cases[] = {
+        {root.filePath("gone.json"), "Backup file not found"},
+        {file("a.txt", R"({"products": []})"), unsound},
+        {file("b.JSON", R"({"products": []})"), unsound},
+        {file("empty.invoicedb", ""), unsound},
+        {file("half.invoicedb", whole.left(whole.size() / 2)), unsound},
+        {file("torn.invoicedb", QByteArray(whole).replace(8192, 8192, QByteArray(8192, 'x'))), unsound},
+        {copyWith("foreign.invoicedb", "DROP TABLE invoices"), unsound},
+        {copyWith("newer.invoicedb", "PRAGMA user_version = 63"), "(database v63). Update"},
+        {copyWith("stuck.invoicedb", "PRAGMA user_version = 1; DROP TABLE refunds; CREATE VIEW refunds AS SELECT 1"),
+         "Restore failed: invoice_manager.db: "},
+        {file("cut.json", R"({"products": [{"id": "a"}, {"id")"), unsound},
+        {file("foreign.json", R"({"name": "a", "users": []})"), unsound},
+        {file("list.json", R"([[{"id": 1}]])"), "Restore failed: The backup is no JSON object."},
+        {file("v2.json", R"({"x": [], "products": [], "_metadata": {"version": "2.0"}})"),
+         "Restore failed: Incompatible backup version: 2.0."},
+        {file("table.json", R"({"products": [], "Users": [{"id": "x"}]})"), "(unknown Users)"},
+        {file("none.json", R"({"products": [], "later": []})"), "(unknown later)"},
+        {file("column.json", R"x({"products": [{"id": "a"}, {"id) --": 1}]})x"), "(unknown products.id) --)"},
+        {file("shape.json", R"({"products": {"a": {"id": "a"}}})"), "something else than rows"},
+        {file("rows.json", R"({"products": [1]})"), "something else than rows"},
+        {file("late.json", R"({"products": [{"id": "a"}], "suppliers": [{"id": "s"}]})"), "NOT NULL"}};
+    const QList<SqlValue> before = content();
+    for (const auto &[path, message] : cases) {
+        SCOPED_TRACE(qPrintable(path));
+        const BackupResult result = restoreBackup(helper, path);
+        EXPECT_FALSE(result.success);
+        EXPECT_THAT(result.message.toStdString(), HasSubstr(message));
+        EXPECT_EQ(content(), before);
+        EXPECT_EQ(namesIn(Folders::applicationSupport()), QStringList("invoice_manager.db"));
+    }
+}
+
+TEST_F(BackupTest, OnlyTheFirstCompanyListsTheOlderFolders) {
+    const QString backups = Folders::applicationSupport() + "/backups/";
+    for (const char *name : {"default/a.json", "default/x.JSON", "default/notes.txt", "other/b.json"})
+        writeFile(backups + name, "own");
+    writeFile(backups + "a.json", "older");
+    writeFile(Folders::documents() + "/backups/c.invoicedb", "oldest");
+    QFile oldest(Folders::documents() + "/backups/c.invoicedb");
+    ASSERT_TRUE(oldest.open(QIODevice::Append));
+    oldest.setFileTime(QDateTime({2020, 1, 1}, {9, 30}), QFile::FileModificationTime);
+
+    const QList<BackupInfo> list = getBackupList("default");
+    ASSERT_EQ(list.size(), 2);
+    EXPECT_EQ(list[0].path, backups + "default/a.json");
+    EXPECT_EQ(AppDate::toText(list[1].modified), "2020-01-01T09:30:00.000");
+    EXPECT_EQ(getBackupList("other").size(), 1);
+
+    writeFile(Folders::downloads() + "/a.json", "earlier");
+    EXPECT_TRUE(downloadBackup(list[0].path).success);
+    EXPECT_EQ(readFile(Folders::downloads() + "/a.json"), "own");
+    EXPECT_TRUE(deleteBackup(list[0].path));
+    EXPECT_FALSE(deleteBackup(list[0].path));
+    EXPECT_EQ(downloadBackup(list[0].path).message, "Backup file not found");
+}
+
+TEST(BackupInfo, SizesAreShortened) {
+    for (const auto &[size, text] : {std::pair(1023, "1023B"), {1024, "1.0KB"}, {1048575, "1024.0KB"}, {1048576, "1.0MB"}})
+        EXPECT_EQ(BackupInfo{.size = size}.formattedSize(), text);
+}
+
+} // namespace
