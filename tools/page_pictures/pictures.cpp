@@ -23,7 +23,7 @@ const QList<Picture> &pictures() {
             {"receipt-printers", receiptPrinters},
             {"receipt-printers-none", noReceiptPrinter},
         } +
-        settingsPictures() + productPictures() + linePictures() + editorPictures() + notePictures() +
-        signInPictures() + customerPictures() + invoicePictures();
+        settingsPictures() + administrationPictures() + productPictures() + linePictures() +
+        editorPictures() + notePictures() + signInPictures() + customerPictures() + invoicePictures();
     return all;
 }

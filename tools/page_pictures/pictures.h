@@ -32,6 +32,9 @@ QWidget *noReceiptPrinter();
 /// The settings hub with its pages.
 const QList<Picture> &settingsPictures();
 
+/// Users, companies and backups.
+const QList<Picture> &administrationPictures();
+
 /// The form for a new product and the choice of its fields.
 const QList<Picture> &productPictures();
 

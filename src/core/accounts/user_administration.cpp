@@ -51,7 +51,9 @@ QString reasonAgainst(const QList<User> &stored, const QString &actorId, const W
         return onlyAdmins;
     if (!user && (wish.kind == edit || wish.kind == Wish::Kind::changePassword))
         return "This user no longer exists.";
-    const auto isNamesake = [&](const User &other) { return &other != user && other.username == wish.username; };
+    const auto isNamesake = [&](const User &other) {
+        return &other != user && other.username == wish.username;
+    };
     if ((wish.kind == add || wish.kind == edit) && std::ranges::any_of(stored, isNamesake))
         return texts.userMgmtUsernameTakenMessage();
     return {};

@@ -83,8 +83,9 @@ void putBack(DatabaseHelper &helper, const QString &safetyCopy, const QString &c
         // Renaming needs no room on a disk that may be full.
         Files::rename(safetyCopy, helper.activeDbPath());
     } catch (const std::exception &error) {
-        throw Refusal(QString("Restore failed (%1) and rollback failed (%2). Your previous data is saved at: %3")
-                          .arg(cause, error.what(), QDir::toNativeSeparators(safetyCopy)));
+        throw Refusal(
+            QString("Restore failed (%1) and rollback failed (%2). Your previous data is saved at: %3")
+                .arg(cause, error.what(), QDir::toNativeSeparators(safetyCopy)));
     }
 }
 

@@ -4,8 +4,8 @@
 #include "core/records/new_id.h"
 #include "core/storage/failure.h"
 #include "core/storage/files.h"
-#include "core/text/app_date.h"
 #include "core/storage/json.h"
+#include "core/text/app_date.h"
 
 #include <fstream>
 #include <set>
@@ -18,9 +18,11 @@ constexpr const char *accountsTable = "users";
 
 /// A restore empties these; the rows of all others are merged by their keys.
 constexpr std::string_view replacedTables[] = {
-    "stock_transactions", "supplier_payments", "purchase_bill_items", "purchase_bills", "suppliers",
-    "refunds",            "customer_credits",  "invoice_payments",    "invoice_items",  "invoices",
-    "settings",           "company_info",      "product_photos",      "products",       "customers"};
+    "stock_transactions", "supplier_payments", "purchase_bill_items",
+    "purchase_bills",     "suppliers",         "refunds",
+    "customer_credits",   "invoice_payments",  "invoice_items",
+    "invoices",           "settings",          "company_info",
+    "product_photos",     "products",          "customers"};
 
 /// Looks its members up quickly; their order doesn't matter in reading.
 using Value = nlohmann::json;
@@ -190,11 +192,11 @@ void write(Database &db, QIODevice &file) {
         for (const QString &table : tables)
             writeTable(db, table, file);
         const Json metadata{{"created_at", AppDate::toText(AppDate::now()).toStdString()},
-                                              {"version", formatVersion},
-                                              {"app_name", "Quorvanite"},
-                                              {"backup_type", "json_export"},
-                                              // One too few, as in all backups that exist.
-                                              {"record_count", tables.size() - 1}};
+                            {"version", formatVersion},
+                            {"app_name", "Quorvanite"},
+                            {"backup_type", "json_export"},
+                            // One too few, as in all backups that exist.
+                            {"record_count", tables.size() - 1}};
         put(file, written(metadataName) + ':' + metadata.dump() + '}');
     });
 }
@@ -208,7 +210,8 @@ Findings inspect(Database &db, const QString &path) {
     };
     Value backup;
     try {
-        backup = readRows(path, [&](const std::string &table, Value &row) { note(known.refusalOf(table, row)); });
+        backup =
+            readRows(path, [&](const std::string &table, Value &row) { note(known.refusalOf(table, row)); });
     } catch (const Value::exception &) {
         return {};
     }
@@ -222,8 +225,9 @@ Findings inspect(Database &db, const QString &path) {
             note(KnownNames::holdsNoRows(name));
     }
     const QString ofMetadata = refusalOfMetadata(backup);
-    return {std::ranges::any_of(replacedTables, [&](std::string_view table) { return backup.contains(table); }),
-            ofMetadata.isEmpty() ? refusal : ofMetadata};
+    return {
+        std::ranges::any_of(replacedTables, [&](std::string_view table) { return backup.contains(table); }),
+        ofMetadata.isEmpty() ? refusal : ofMetadata};
 }
 
 void restore(Database &db, const QString &path) {

@@ -3,8 +3,8 @@
 #include "core/company/company_registry_service.h"
 #include "core/storage/files.h"
 #include "core/storage/folders.h"
-#include "core/storage/zip_writer.h"
 #include "core/storage/json.h"
+#include "core/storage/zip_writer.h"
 
 #include <QDir>
 
@@ -222,7 +222,8 @@ MigrationStatus LegacyDataMigration::finalizeAfterSuccessfulOpen() const {
                         textOf(marker, "backupZip"));
         return writeMarker(target, MigrationStatus::done, {{"deletedAt", nowText().toStdString()}});
     } catch (const std::exception &error) {
-        log(target, QString("Could not delete legacy dir yet (%1); will retry next launch.").arg(error.what()));
+        log(target,
+            QString("Could not delete legacy dir yet (%1); will retry next launch.").arg(error.what()));
         return MigrationStatus::copied;
     }
 }

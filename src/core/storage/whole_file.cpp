@@ -1,11 +1,7 @@
 #include "core/storage/whole_file.h"
 
-#include <QSaveFile>
-
-#include <stdexcept>
+#include "core/storage/files.h"
 
 void writeWholeFile(const QString &path, const QByteArray &bytes) {
-    QSaveFile file(path);
-    if (!file.open(QIODevice::WriteOnly) || file.write(bytes) != bytes.size() || !file.commit())
-        throw std::runtime_error(file.errorString().toStdString());
+    Files::write(path, [&](QIODevice &file) { file.write(bytes); });
 }

@@ -2,7 +2,10 @@
 
 #include "ui/settings/accessibility_settings.h"
 #include "ui/settings/app_information.h"
+#include "ui/settings/backups/backup_management_screen.h"
+#include "ui/settings/companies/company_management_screen.h"
 #include "ui/settings/product_columns_settings_screen.h"
+#include "ui/settings/users/user_management_screen.h"
 #include "ui/theme/sizes.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/pages/page_header.h"
@@ -28,6 +31,8 @@ struct Section {
 
 /// In the order of `SettingsSection`.
 const Section sections[] = {
+    {Backup, "backup", &Texts::settingsNavBackupLabel<>,
+     [](SettingsHub &) -> QWidget * { return new BackupManagementScreen; }},
     {Products, "inventory_2", &Texts::settingsNavProductDetailsLabel<>,
      [](SettingsHub &) -> QWidget * {
          return new ProductColumnsSettingsScreen(ProductColumnsSettingsScreen::WayBack::None);
@@ -36,6 +41,12 @@ const Section sections[] = {
      [](SettingsHub &) -> QWidget * { return new AccessibilitySettings; }},
     {Customize, "tune", &Texts::settingsNavCustomizeLabel<>,
      [](SettingsHub &hub) -> QWidget * { return new CustomizationPage(hub.place()->option); }},
+    {Users, "people", &Texts::settingsNavUsersLabel<>, [](SettingsHub &) { return makeUsersPage(); }},
+    {Companies, "business", &Texts::settingsNavCompaniesLabel<>,
+     [](SettingsHub &hub) -> QWidget * {
+         return new CompanyManagementScreen(CompanyManagementScreen::WayBack::None,
+                                            [&hub] { Q_EMIT hub.companiesChanged(); });
+     }},
     {About, "info_outline", &Texts::settingsNavSoftwareInfoLabel<>,
      [](SettingsHub &) -> QWidget * { return new AppInformation; }},
 };

@@ -3,11 +3,12 @@
 #include "core/company/company_registry_service.h"
 #include "core/company/settings_service.h"
 #include "core/records/document_type.h"
+#include "ui/session/company_change.h"
 #include "ui/session/session.h"
 #include "ui/session/state_cells.h"
+#include "ui/settings/companies/company_management_screen.h"
 #include "ui/settings/settings_hub.h"
 #include "ui/shell/main_pages.h"
-#include "ui/shell/session_flow.h"
 #include "ui/shell/sidebar.h"
 #include "ui/sign_in/my_account_dialog.h"
 #include "ui/widgets/overlays/app_error.h"
@@ -62,6 +63,8 @@ DashboardScreen::DashboardScreen(std::shared_ptr<int> page, std::shared_ptr<Sett
         if (!company.active)
             leave([this, company] { askCompanyChange(this, company.id, company.name); });
     });
+    // Whatever is done there may end this session, so the open page is asked before.
+    connect(m_sidebar, &Sidebar::companiesRequested, this, [this] { leave([this] { manageCompanies(); }); });
     connect(m_newInvoice, &QShortcut::activated, this,
             [this] { createDocumentOfType(DocumentType::invoice); });
 
@@ -204,6 +207,15 @@ void DashboardScreen::readSwitches() {
         stateCells().returnsEnabledProvider.set(switches.returnsEnabled);
         stateCells().cashUpiExchangeEnabledProvider.set(switches.cashUpiExchangeEnabled);
         m_sidebar->showState(m_state);
+    });
+}
+
+void DashboardScreen::manageCompanies() {
+    PageStack::of(this).push([here = QPointer(this)] {
+        return new CompanyManagementScreen(CompanyManagementScreen::WayBack::Arrow, [here] {
+            if (here)
+                here->readCompanies();
+        });
     });
 }
 

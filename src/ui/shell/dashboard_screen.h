@@ -53,6 +53,7 @@ private:
     void leave(std::function<void()> goOn);
     void showPage(int number);
     void readSwitches();
+    void manageCompanies();
 
     FrameState m_state;
     LeaveGuard m_guard;

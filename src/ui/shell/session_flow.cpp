@@ -4,6 +4,7 @@
 #include "core/storage/preferences.h"
 #include "documents/pdf_font_service.h"
 #include "ui/session/session.h"
+#include "ui/settings/companies/company_management_screen.h"
 #include "ui/settings/settings_hub.h"
 #include "ui/shell/dashboard_screen.h"
 #include "ui/shell/splash_page.h"
@@ -78,7 +79,11 @@ void SessionFlow::showFailedStart(const Failure &failure) {
 }
 
 void SessionFlow::signIn() {
-    m_pages.replaceAll([offered = std::make_shared<bool>(false)] { return new LoginScreen(offered); });
+    const auto companies = [] {
+        return new CompanyManagementScreen(CompanyManagementScreen::WayBack::Arrow);
+    };
+    m_pages.replaceAll(
+        [offered = std::make_shared<bool>(false), companies] { return new LoginScreen(offered, companies); });
 }
 
 void SessionFlow::navigateAfterAuth(QWidget *page, const User &user) {
@@ -137,27 +142,4 @@ void SessionFlow::endSession() {
         popup->close();
     MessageBars::of(&m_pages).clear();
     Session::instance().setUser({});
-}
-
-void askCompanyChange(QWidget *widget, const QString &id, const QString &name) {
-    const AppLocalizations &texts = AppLocalizations::of();
-    const AppError::Question question{.title = texts.companyMgmtSwitchConfirmTitle(),
-                                      .message = texts.companyMgmtSwitchConfirmBody(name),
-                                      .confirmLabel = texts.companyMgmtSwitchButton(),
-                                      .tone = Tone::Blue,
-                                      .cancelLabel = texts.actionCancel()};
-    AppError::confirm(widget, question, [id, pages = &PageStack::of(widget)] {
-        changeFile(
-            pages, [id](DatabaseHelper &helper) { return switchCompany(helper, id); },
-            [pages](const CompanyState &company) {
-                // First the sign-in page, so that nothing of the old company is built again.
-                Session::instance().returnToLoginAfterCompanyChange();
-                company.apply(pages);
-            },
-            [pages](const Failure &failure) {
-                const AppLocalizations &texts = AppLocalizations::of();
-                AppError::tell(pages->currentWidget(), texts.commonErrorTitle(),
-                               texts.companyMgmtSwitchErrorMessage(failure.text));
-            });
-    });
 }

@@ -31,7 +31,3 @@ private:
     PageStack &m_pages;
     SessionManager m_watch;
 };
-
-/// Asks, then opens the file of another company. `widget` is where it was chosen; what follows belongs to the
-/// window.
-void askCompanyChange(QWidget *widget, const QString &id, const QString &name);

@@ -241,6 +241,10 @@ void Sidebar::openCompanyMenu() {
         entries.append({.text = company.name,
                         .icon = company.active ? "check" : QString(),
                         .run = [this, company] { Q_EMIT companyChosen(company); }});
+    entries.append({.text = AppLocalizations::of().companyMgmtTitle(),
+                    .icon = "settings",
+                    .divided = true,
+                    .run = [this] { Q_EMIT companiesRequested(); }});
     (new Menu(m_company, entries))->open();
 }
 

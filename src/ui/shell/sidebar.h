@@ -33,6 +33,7 @@ public:
 Q_SIGNALS:
     void pageChosen(int number);
     void companyChosen(const CompanyEntry &company);
+    void companiesRequested();
     void accountRequested();
     void supportRequested();
     void signOutRequested();

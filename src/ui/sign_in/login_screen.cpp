@@ -32,7 +32,7 @@ constexpr int patience = 150;
 
 } // namespace
 
-LoginScreen::LoginScreen(std::shared_ptr<bool> firstAccountOffered)
+LoginScreen::LoginScreen(std::shared_ptr<bool> firstAccountOffered, std::function<QWidget *()> companiesPage)
     : CardPage(cardWidth), m_firstAccountOffered(std::move(firstAccountOffered)) {
     const AppLocalizations &texts = AppLocalizations::of();
     m_setupCard = makeSetupCard();
@@ -47,6 +47,8 @@ LoginScreen::LoginScreen(std::shared_ptr<bool> firstAccountOffered)
     card()->addWidget(m_company);
     card()->addWidget(new LoadedView(&m_loader, makeContent(), texts.authSomethingWentWrong()));
     card()->addWidget(makeFoot());
+    m_gear = new Button(Button::Kind::Icon, texts.loginCompanyGearTooltip(), "settings", this);
+    connect(m_gear, &Button::clicked, this, [this, companiesPage] { openCompanyManagement(companiesPage); });
 
     QWidget *shown = card()->parentWidget();
     shown->hide();
@@ -146,6 +148,13 @@ void LoginScreen::showEvent(QShowEvent *event) {
         load();
 }
 
+void LoginScreen::resizeEvent(QResizeEvent *event) {
+    CardPage::resizeEvent(event);
+    const QSize gear = m_gear->sizeHint();
+    m_gear->setGeometry(
+        {QPoint(width() - gear.width() - Gap::cards, height() - gear.height() - Gap::cards), gear});
+}
+
 void LoginScreen::load() {
     m_loader.load(&SignInService::getChoices,
                   [this](const SignInService::Choices &choices) { showChoices(choices); });
@@ -203,6 +212,14 @@ void LoginScreen::openForgotPassword() {
     m_password->clear();
     const ForgotPasswordScreen::State state{.company = m_choices.companyName};
     PageStack::of(this).push([state] { return new ForgotPasswordScreen(state); });
+}
+
+void LoginScreen::openCompanyManagement(const std::function<QWidget *()> &page) {
+    if (m_guard.isActive())
+        return;
+    m_username->clear();
+    m_password->clear();
+    PageStack::of(this).push(page);
 }
 
 void LoginScreen::changeCompany(const QString &id) {

@@ -13,11 +13,13 @@ class TextField;
 class LoginScreen : public CardPage {
 public:
     /// `firstAccountOffered` outlives a change of language: the page for the first account opens by itself
-    /// only once.
-    explicit LoginScreen(std::shared_ptr<bool> firstAccountOffered);
+    /// only once. `companiesPage` is what the gear opens.
+    explicit LoginScreen(std::shared_ptr<bool> firstAccountOffered,
+                         std::function<QWidget *()> companiesPage = {});
 
 protected:
     void showEvent(QShowEvent *event) override;
+    void resizeEvent(QResizeEvent *event) override;
 
 private:
     QWidget *makeSetupCard();
@@ -29,6 +31,7 @@ private:
     void showPictures(const QList<User> &users);
     void openCreateAccount();
     void openForgotPassword();
+    void openCompanyManagement(const std::function<QWidget *()> &page);
     void changeCompany(const QString &id);
     void login();
     /// The token is kept: nothing else may begin while the next page is on its way.
@@ -44,6 +47,7 @@ private:
     ActionGuard::Token m_entering;
 
     QWidget *m_setupCard;
+    Button *m_gear;
     DropDown *m_company;
     QVBoxLayout *const m_pictures = new QVBoxLayout;
     QPointer<QWidget> m_quickSignIn;

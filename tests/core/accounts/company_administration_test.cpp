@@ -34,7 +34,9 @@ protected:
 TEST_F(CompaniesTest, ANewOneHasItsAdministratorAndANameOfItsOwn) {
     const std::optional<User> user = UserService::getUser(helper.database(), "bela", " x");
     EXPECT_TRUE(user && user->isAdmin() && user->passwordChanged);
-    EXPECT_EQ(refusalOf([&] { createCompany(helper, {" my COMPANY", "a", "b"}); }),
+    EXPECT_EQ(refusalOf([&] {
+                  createCompany(helper, {" my COMPANY", "a", "b"});
+              }),
               "A company with this name already exists");
     EXPECT_EQ(names(), QStringList({"My Company", "Second"}));
 }

@@ -18,8 +18,9 @@ protected:
     BackupTest() {
         Folders::setRoot(root.path());
         AppDate::setNow({{2026, 3, 5}, {14, 7, 9, 123}, Qt::UTC});
-        db().run("INSERT INTO products (id, name, price, stock) VALUES ('tea', ?, 12, 3), ('b', '', 0.1, NULL)",
-                 "चाय \"A\"\n\\");
+        db().run(
+            "INSERT INTO products (id, name, price, stock) VALUES ('tea', ?, 12, 3), ('b', '', 0.1, NULL)",
+            "चाय \"A\"\n\\");
         db().run("INSERT INTO cash_ledger (id, entry_type, date_time) VALUES ('old', 'expense', '2026')");
     }
 
@@ -51,7 +52,8 @@ protected:
     /// Every cell of every table, with its type.
     QList<SqlValue> content() {
         QList<SqlValue> cells;
-        for (const QString &table : db().values<QString>("SELECT name FROM sqlite_master WHERE type = 'table'"))
+        for (const QString &table :
+             db().values<QString>("SELECT name FROM sqlite_master WHERE type = 'table'"))
             for (Query rows = db().query("SELECT * FROM " + table); rows.next();)
                 for (int column = 0; column < rows.columnCount(); ++column)
                     cells.append(rows.value(column));
@@ -83,9 +85,11 @@ TEST_F(BackupTest, TheJsonHasItsFormAndNoAccounts) {
     const QString path = made(BackupType::json, "  My  Shop:\tMain/1 ");
     EXPECT_EQ(QFileInfo(path).fileName(), "invoice_backup_My_ShopMain1_2026-03-05T14-07-09.123.json");
     const std::string text = readFile(path).toStdString();
-    EXPECT_THAT(text, testing::StartsWith(R"({"customers":[],"products":[{"id":"tea","name":"चाय \"A\"\n\\",)"));
+    EXPECT_THAT(text,
+                testing::StartsWith(R"({"customers":[],"products":[{"id":"tea","name":"चाय \"A\"\n\\",)"));
     EXPECT_THAT(text, HasSubstr(R"("price":12.0,"stock":3,"hsncode":null)"));
-    EXPECT_THAT(text, testing::EndsWith(R"("app_name":"Quorvanite","backup_type":"json_export","record_count":19}})"));
+    EXPECT_THAT(text, testing::EndsWith(
+                          R"("app_name":"Quorvanite","backup_type":"json_export","record_count":19}})"));
     EXPECT_THAT(text, testing::Not(HasSubstr("user-001")));
 }
 
@@ -122,7 +126,8 @@ TEST_F(BackupTest, ARefusedOrFailedRestoreChangesNothing) {
         {file("torn.invoicedb", QByteArray(whole).replace(8192, 8192, QByteArray(8192, 'x'))), unsound},
         {copyWith("foreign.invoicedb", "DROP TABLE invoices"), unsound},
         {copyWith("newer.invoicedb", "PRAGMA user_version = 63"), "(database v63). Update"},
-        {copyWith("stuck.invoicedb", "PRAGMA user_version = 1; DROP TABLE refunds; CREATE VIEW refunds AS SELECT 1"),
+        {copyWith("stuck.invoicedb",
+                  "PRAGMA user_version = 1; DROP TABLE refunds; CREATE VIEW refunds AS SELECT 1"),
          "Restore failed: invoice_manager.db: "},
         {file("cut.json", R"({"products": [{"id": "a"}, {"id")"), unsound},
         {file("foreign.json", R"({"name": "a", "users": []})"), unsound},
@@ -171,7 +176,8 @@ TEST_F(BackupTest, OnlyTheFirstCompanyListsTheOlderFolders) {
 }
 
 TEST(BackupInfo, SizesAreShortened) {
-    for (const auto &[size, text] : {std::pair(1023, "1023B"), {1024, "1.0KB"}, {1048575, "1024.0KB"}, {1048576, "1.0MB"}})
+    for (const auto &[size, text] :
+         {std::pair(1023, "1023B"), {1024, "1.0KB"}, {1048575, "1024.0KB"}, {1048576, "1.0MB"}})
         EXPECT_EQ(BackupInfo{.size = size}.formattedSize(), text);
 }
 

@@ -40,7 +40,9 @@ protected:
         return names;
     }
 
-    QString zip() const { return QDir(target.filePath("backups")).entryInfoList({"*.zip"}).value(0).filePath(); }
+    QString zip() const {
+        return QDir(target.filePath("backups")).entryInfoList({"*.zip"}).value(0).filePath();
+    }
 
     void expectKept(const char *reason) {
         EXPECT_EQ(migration.finalizeAfterSuccessfulOpen(), copied);
@@ -64,8 +66,8 @@ TEST_F(LegacyDataTest, AllCompaniesComeAlongAndOnlyTheOldFolderGoes) {
     EXPECT_EQ(start(), both);
     EXPECT_EQ(migration.status(), done);
     EXPECT_EQ(readFile(target.filePath("backups/.hidden")), "secret");
-    EXPECT_EQ(zipContent(zip()), QStringList({"backups/=", "backups/.hidden=secret", "invoice_manager.db=SQLite",
-                                              secondFile + "=SQLite"}));
+    EXPECT_EQ(zipContent(zip()), QStringList({"backups/=", "backups/.hidden=secret",
+                                              "invoice_manager.db=SQLite", secondFile + "=SQLite"}));
     EXPECT_EQ(namesIn(root.filePath("roaming")), QStringList());
     EXPECT_EQ(readFile(root.filePath("elsewhere/mine.txt")), "mine");
     EXPECT_EQ(start(), both);

@@ -7,6 +7,7 @@
 #include "platform/platform_stand_in.h"
 #include "support/buttons.h"
 #include "support/settle.h"
+#include "ui/session/company_change.h"
 #include "ui/session/session.h"
 #include "ui/shell/app_window.h"
 #include "ui/shell/dashboard_screen.h"

@@ -56,7 +56,7 @@ void KeyFigure::paintEvent(QPaintEvent *) {
     const QvPalette &colors = BrenkTokens::of();
     const bool pressable = focusPolicy() != Qt::NoFocus;
     Draw::box(painter, rect(), Corner::card, pressable && underMouse() ? colors.hover : colors.surface,
-              colors.thinLine);
+              m_content.alert ? colors[m_content.tone].line : colors.thinLine);
     if (hasFocus())
         Draw::focusRing(painter, rect(), Corner::card);
 

@@ -20,6 +20,8 @@ public:
         Tone noteTone = Tone::Red;
         /// The value and the icon speak when this isn't blue.
         Tone tone = Tone::Blue;
+        /// Its edge has the tone too.
+        bool alert = false;
     };
 
     explicit KeyFigure(const Content &content);

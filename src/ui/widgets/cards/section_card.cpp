@@ -54,5 +54,6 @@ void SectionCard::placeActions() {
 void SectionCard::paintEvent(QPaintEvent *) {
     QPainter painter(this);
     const QvPalette &colors = BrenkTokens::of();
-    Draw::box(painter, rect(), Corner::card, colors.surface, colors.thinLine);
+    Draw::box(painter, rect(), Corner::card, m_tone ? colors[*m_tone].tint : colors.surface,
+              m_tone ? colors[*m_tone].line : colors.thinLine);
 }

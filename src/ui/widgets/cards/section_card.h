@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/theme/palette.h"
 #include "ui/theme/sizes.h"
 
 #include <QBoxLayout>
@@ -17,6 +18,8 @@ public:
 
     QVBoxLayout *content() const { return m_content; }
     void setTitle(const QString &title);
+    /// Its tint and line set it apart from the others.
+    void setTone(Tone tone) { m_tone = tone; }
     /// At the end of the heading.
     void addToHeading(QWidget *widget);
     /// Directly behind the heading's text.
@@ -38,4 +41,5 @@ private:
     QVBoxLayout *m_content;
     QWidget *m_actions = nullptr;
     int m_actionsBesideFrom = 0;
+    std::optional<Tone> m_tone;
 };

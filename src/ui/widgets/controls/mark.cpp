@@ -39,6 +39,15 @@ Mark framed(const QString &text, Tone tone, const QFont &font, int padding, int 
             }};
 }
 
+Mark tintedIcon(const QString &iconName, Tone tone, int side, int corner) {
+    return {.size = QSizeF(side, side), .paint = [=](QPainter &painter, const QRectF &area, bool) {
+                const ToneColors &colors = BrenkTokens::of()[tone];
+                Draw::box(painter, area, corner, colors.tint);
+                const double inset = (area.height() - IconSize::frame) / 2;
+                Icons::paint(painter, iconName, area.adjusted(inset, inset, -inset, -inset), colors.text);
+            }};
+}
+
 } // namespace
 
 Mark Mark::uncut() const {
@@ -126,13 +135,23 @@ Mark circle(const QString &text, Tone tone, int side) {
 }
 
 Mark iconCircle(const QString &iconName, Tone tone) {
-    return {.size = QSizeF(Height::field, Height::field),
-            .paint = [=](QPainter &painter, const QRectF &area, bool) {
-                const ToneColors &colors = BrenkTokens::of()[tone];
-                Draw::box(painter, area, area.height() / 2, colors.tint);
-                const double inset = (area.height() - IconSize::frame) / 2;
-                Icons::paint(painter, iconName, area.adjusted(inset, inset, -inset, -inset), colors.text);
-            }};
+    return tintedIcon(iconName, tone, Height::field, Height::field / 2);
+}
+
+Mark iconSquare(const QString &iconName, Tone tone) {
+    return tintedIcon(iconName, tone, Height::small, Corner::small);
+}
+
+Mark withIcon(const QString &iconName, const Mark &mark) {
+    const Mark front = icon(iconName);
+    const qreal indent = front.size.width() + Gap::tight;
+    Mark both = mark;
+    both.size.rwidth() += indent + Gap::inner;
+    both.paint = [=](QPainter &painter, const QRectF &area, bool underPointer) {
+        front.paint(painter, area.translated(0, (area.height() - front.size.height()) / 2), underPointer);
+        mark.paint(painter, area.adjusted(indent, 0, 0, 0), underPointer);
+    };
+    return both;
 }
 
 Mark checkBox(bool checked, const QString &text, std::function<void()> pressed) {

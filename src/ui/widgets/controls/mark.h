@@ -55,6 +55,12 @@ Mark circle(const QString &text, Tone tone = Tone::Grey, int side = Height::cont
 /// An icon in a circle of its tone.
 Mark iconCircle(const QString &iconName, Tone tone = Tone::Blue);
 
+/// The same in a small square.
+Mark iconSquare(const QString &iconName, Tone tone);
+
+/// Both stay together where a line breaks.
+Mark withIcon(const QString &iconName, const Mark &mark);
+
 Mark checkBox(bool checked, const QString &text, std::function<void()> pressed);
 
 /// "MJ" for "Meena Joshi", "?" for a name without letters.

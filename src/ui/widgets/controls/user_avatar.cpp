@@ -27,15 +27,14 @@ const Shades &shadesOf(const QString &username) {
     return shades[size_t(sum) % std::size(shades)];
 }
 
-/// What a person sees as one letter may be several characters.
-QString firstLetter(const QString &text) {
+} // namespace
+
+QString Marks::firstLetter(const QString &text) {
     if (text.isEmpty())
         return "?";
     QTextBoundaryFinder finder(QTextBoundaryFinder::Grapheme, text);
     return text.left(finder.toNextBoundary()).toUpper();
 }
-
-} // namespace
 
 Mark Marks::userAvatar(const QString &username, int radius) {
     return {.text = username,

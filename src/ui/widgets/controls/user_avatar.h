@@ -4,6 +4,9 @@
 
 namespace Marks {
 
+/// In capitals, or "?". What a person sees as one letter may be several characters.
+QString firstLetter(const QString &text);
+
 /// A user's picture: the first letter on a colour that always goes with the name.
 Mark userAvatar(const QString &username, int radius);
 

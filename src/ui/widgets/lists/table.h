@@ -69,6 +69,12 @@ public:
         refresh();
     }
 
+    /// Each row is a card of its own, with an edge in its tone.
+    void setCards(std::function<Tone(const Row &)> tone) {
+        m_cardTone = forRow(std::move(tone));
+        setRowHeight(Height::bar + Gap::inner);
+    }
+
     void setRows(const QList<Row> &rows) {
         m_records = rows;
         setContent(int(rows.size()));

@@ -50,6 +50,15 @@ qreal cellWidth(const TableCell &cell, bool whole) {
     return width + front + 2 * Gap::inner;
 }
 
+QRectF cardIn(const QRect &row) {
+    return row.adjusted(0, Gap::tight, 0, -Gap::tight);
+}
+
+QRectF iconIn(const QRectF &slot) {
+    const qreal inset = (slot.width() - IconSize::control) / 2;
+    return slot.adjusted(inset, inset, -inset, -inset);
+}
+
 QFont headerFont(TableView::Header header) {
     if (header == TableView::Header::Plain)
         return Fonts::font(Text::Capitals);
@@ -304,12 +313,13 @@ void TableView::layOut() {
         makeCells();
     }
     layOutColumns();
+    const int padding = m_cardTone ? Gap::sections : leastPadding;
     int top = 0;
     for (LaidRow &row : m_rows) {
         row.top = top;
         row.height = m_leastHeight;
         for (int i = 0; i < m_spans.size(); ++i)
-            row.height = std::max(row.height, cellHeight(row.cells[i], m_spans[i].width) + leastPadding);
+            row.height = std::max(row.height, cellHeight(row.cells[i], m_spans[i].width) + padding);
         top += row.height;
     }
     const int room = height() - headerHeight();
@@ -406,7 +416,8 @@ TableView::Target TableView::targetAt(const QPoint &position) {
         return {
             index, QRectF(0, area.top(), tickColumn, area.height()), {}, [this, index] { toggle(index); }};
     for (int i = 0; i < row.buttons.size(); ++i)
-        if (const QRectF slot = slotArea(i, area); row.buttons[i].run && slot.contains(position))
+        if (const QRectF slot = slotArea(i, area);
+            (row.buttons[i].run || row.buttons[i].disabled) && slot.contains(position))
             return {index, slot, row.buttons[i].text, row.buttons[i].run};
     if (m_actions.menu)
         if (const QRectF slot = slotArea(m_slots - 1, area); slot.contains(position))
@@ -461,11 +472,13 @@ void TableView::runFirstAction(int row) {
 void TableView::openMenu(const QRect &at, const QList<RowAction> &actions) {
     QList<ListEntry> entries;
     for (const RowAction &action : actions)
-        entries.append({.text = action.text,
-                        .icon = action.icon,
-                        .red = action.tone == Tone::Red,
-                        .divided = action.divided,
-                        .run = action.run});
+        if (action.run || action.disabled)
+            entries.append({.text = action.text,
+                            .icon = action.icon,
+                            .red = action.tone == Tone::Red,
+                            .enabled = !action.disabled,
+                            .divided = action.divided,
+                            .run = action.run});
     if (!entries.isEmpty())
         (new Menu(this, entries, at))->open();
 }
@@ -640,13 +653,17 @@ void TableView::paintHeader(QPainter &painter) {
     }
 }
 
-void TableView::paintRow(QPainter &painter, int index) {
+void TableView::paintRowGround(QPainter &painter, int index) {
     const QvPalette &colors = BrenkTokens::of();
-    const LaidRow &row = m_rows[index];
     const QRect area = rowArea(index);
     const QRectF inside = QRectF(area).adjusted(0, 0, 0, -1);
     const bool ticked = isTicked(index);
     const bool hovered = m_hovered.row == index;
+    if (m_cardTone) {
+        const Tone tone = m_cardTone(index);
+        return Draw::box(painter, cardIn(area), Corner::card, hovered ? colors.hover : colors.surface,
+                         tone == Tone::Grey ? colors.thinLine : colors[tone].line);
+    }
     if (ticked)
         painter.fillRect(inside, colors.tint);
     else if (hovered)
@@ -656,11 +673,19 @@ void TableView::paintRow(QPainter &painter, int index) {
     painter.fillRect(QRectF(0, area.bottom(), width(), 1), colors.thinLine);
     if (ticked)
         painter.fillRect(QRectF(0, area.top(), tickedBar, area.height() - 1), colors.primary);
+}
 
-    const auto underPointer = [&](const QRectF &place) { return hovered && m_hovered.area == place; };
+void TableView::paintRow(QPainter &painter, int index) {
+    const QvPalette &colors = BrenkTokens::of();
+    const LaidRow &row = m_rows[index];
+    const QRect area = rowArea(index);
+    paintRowGround(painter, index);
+    const auto underPointer = [&](const QRectF &place) {
+        return m_hovered.row == index && m_hovered.area == place;
+    };
     if (m_id)
         CheckBox::paint(painter, tickArea(area.top(), area.height() - 1),
-                        ticked ? Qt::Checked : Qt::Unchecked);
+                        isTicked(index) ? Qt::Checked : Qt::Unchecked);
     for (int i = 0; i < m_spans.size(); ++i) {
         const QRectF cell(m_spans[i].left, area.top(), m_spans[i].width, area.height() - 1);
         for (const Placed &placed : place(row.cells[i], cell, m_columns[m_spans[i].column].alignment))
@@ -669,18 +694,19 @@ void TableView::paintRow(QPainter &painter, int index) {
     const auto button = [&](const QString &icon, const QRectF &slot, std::optional<Tone> tone) {
         if (underPointer(slot))
             Draw::box(painter, slot, Corner::small, colors.surface);
-        const qreal inset = (slot.width() - IconSize::control) / 2;
         const QColor plain = underPointer(slot) ? colors.text : colors.mutedText;
-        Icons::paint(painter, icon, slot.adjusted(inset, inset, -inset, -inset),
-                     tone ? colors[*tone].text : plain);
+        Icons::paint(painter, icon, iconIn(slot), tone ? colors[*tone].text : plain);
     };
     for (int i = 0; i < row.buttons.size(); ++i)
         if (row.buttons[i].run)
             button(row.buttons[i].icon, slotArea(i, area), row.buttons[i].tone);
+        else if (row.buttons[i].disabled)
+            Icons::paint(painter, row.buttons[i].icon, iconIn(slotArea(i, area)), colors.controlLine);
     if (m_actions.menu)
         button("more_vert", slotArea(m_slots - 1, area), {});
     if (index == m_current && hasFocus() && m_keyboard)
-        Draw::focusRing(painter, inside, 0);
+        m_cardTone ? Draw::focusRing(painter, cardIn(area), Corner::card)
+                   : Draw::focusRing(painter, area.adjusted(0, 0, 0, -1), 0);
 }
 
 void TableView::paintEvent(QPaintEvent *event) {
@@ -692,7 +718,7 @@ void TableView::paintEvent(QPaintEvent *event) {
     const QWidget *card = parentWidget();
     if (qobject_cast<const LoadedView *>(card))
         card = card->parentWidget();
-    const bool last = card && mapTo(card, rect().bottomLeft()).y() >= card->height() - 1;
+    const bool last = !m_cardTone && card && mapTo(card, rect().bottomLeft()).y() >= card->height() - 1;
     if (last) {
         // Nothing stands below it in its card, so it ends with the card's corners.
         shape.addRoundedRect(QRectF(body).adjusted(0, -Corner::card, 0, 0), Corner::card, Corner::card);
@@ -706,7 +732,7 @@ void TableView::paintEvent(QPaintEvent *event) {
         paintRow(painter, row);
     }
     painter.restore();
-    if (card && x() == 0) {
+    if (!m_cardTone && card && x() == 0) {
         // It covers the edges of its card.
         const int end = last ? body.height() - Corner::card : body.height();
         painter.fillRect(0, body.top(), 1, end, colors.thinLine);

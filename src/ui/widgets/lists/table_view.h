@@ -36,6 +36,8 @@ struct RowAction {
     std::optional<Tone> tone = {};
     /// In a menu, a line above sets it apart.
     bool divided = false;
+    /// With nothing to run, it is shown all the same, faintly.
+    bool disabled = false;
 };
 
 /// What every `Table` does, whatever its rows are: layout, painting, keys, ticks, tooltips.
@@ -106,6 +108,7 @@ protected:
     QList<Column> m_columns;
     Actions m_actions;
     std::function<QString(int row)> m_id;
+    std::function<Tone(int row)> m_cardTone;
 
     bool event(QEvent *event) override;
     void changeEvent(QEvent *event) override;
@@ -167,6 +170,7 @@ private:
     void openMenu(const QRect &at, const QList<RowAction> &actions);
     void updateRow(int row);
     void paintHeader(QPainter &painter);
+    void paintRowGround(QPainter &painter, int row);
     void paintRow(QPainter &painter, int row);
 
     Header m_header;

@@ -35,9 +35,9 @@ void showPlain(QWidget *context, const QString &message) {
     showMessage(context, {.text = message});
 }
 
-void confirm(QWidget *context, const Question &question, std::function<void()> yes) {
+DialogFrame *confirm(QWidget *context, const Question &question, std::function<void()> yes) {
     if (!context)
-        return;
+        return nullptr;
     auto *dialog = new DialogFrame(context, question.title);
     dialog->setIcon("warning_amber", question.tone);
     dialog->content()->addWidget((new Label(question.message, Text::Control))->wrapped());
@@ -51,13 +51,14 @@ void confirm(QWidget *context, const Question &question, std::function<void()> y
                     })
         ->setTone(question.tone);
     dialog->open();
+    return dialog;
 }
 
-void tell(QWidget *context, const QString &title, const QString &message) {
+void tell(QWidget *context, const QString &title, const QString &message, Tone tone) {
     if (!context)
         return;
     auto *dialog = new DialogFrame(context, title);
-    dialog->setIcon("error_outline", Tone::Red);
+    dialog->setIcon(tone == Tone::Green ? "check_circle" : "error_outline", tone);
     dialog->content()->addWidget((new Label(message, Text::Control))->wrapped());
     dialog->addButton(Button::Kind::Filled, AppLocalizations::of().actionOk());
     dialog->open();

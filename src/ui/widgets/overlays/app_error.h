@@ -3,6 +3,8 @@
 #include "core/storage/ask.h"
 #include "ui/widgets/overlays/message_bars.h"
 
+class DialogFrame;
+
 /// What the user is told and asked. All of it does nothing once the page that calls is gone.
 namespace AppError {
 
@@ -24,11 +26,12 @@ struct Question {
     QString cancelLabel = "Cancel";
 };
 
-/// `yes` runs only for the confirm button, and only while `context` exists.
-void confirm(QWidget *context, const Question &question, std::function<void()> yes);
+/// `yes` runs only for the confirm button, and only while `context` exists. The dialog can be given more to
+/// say.
+DialogFrame *confirm(QWidget *context, const Question &question, std::function<void()> yes);
 
 /// A dialog for what must be read before the user goes on.
-void tell(QWidget *context, const QString &title, const QString &message);
+void tell(QWidget *context, const QString &title, const QString &message, Tone tone = Tone::Red);
 
 } // namespace AppError
 

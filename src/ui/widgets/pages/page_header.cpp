@@ -39,10 +39,11 @@ void PageHeader::setLine(const QString &line) {
     m_line->setVisible(!line.isEmpty());
 }
 
-void PageHeader::addBackArrow() {
+void PageHeader::addBackArrow(std::function<void()> back) {
     auto *arrow = new Button(Button::Kind::Icon, AppLocalizations::of().actionBack(), "arrow_back");
     arrow->setOnInk();
-    connect(arrow, &Button::clicked, this, [this] { PageStack::of(this).back(); });
+    connect(arrow, &Button::clicked, this,
+            [this, back = std::move(back)] { back ? back() : PageStack::of(this).back(); });
     m_row->insertWidget(0, arrow);
 }
 

@@ -14,8 +14,8 @@ public:
     void setTitle(const QString &title);
     void setLine(const QString &line);
 
-    /// Before the title of a page that was pushed above another.
-    void addBackArrow();
+    /// Before the title of a page that was pushed above another, or that goes `back` by itself.
+    void addBackArrow(std::function<void()> back = {});
 
     /// Right after the title.
     void addBesideTitle(QWidget *widget);

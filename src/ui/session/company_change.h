@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/storage/ask.h"
+
+class QWidget;
+
+/// Runs `work`, which opens the file of another company, for the whole window: what follows doesn't depend on
+/// the page that asked. Once another file is open, whoever was signed in is led to its sign-in page, with the
+/// red message if `work` failed afterwards; before a sign-in the open pages are built again. `failed` is
+/// told, while `asker` exists, of a failure that left the former company open.
+void changeCompany(QWidget *asker, std::function<void(DatabaseHelper &)> work, FailureHandler failed);
+
+/// Only switches. A failure is told in a dialog.
+void changeToCompany(QWidget *asker, const QString &id);
+
+/// Asks, then switches.
+void askCompanyChange(QWidget *asker, const QString &id, const QString &name);

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/backups/backup_manager.h"
+#include "core/storage/action_guard.h"
+#include "core/storage/loader.h"
+#include "ui/settings/settings_page.h"
+#include "ui/widgets/lists/table.h"
+
+class LoadedView;
+
+/// The backups of the open company: makes them, lists them and brings one back.
+class BackupManagementScreen : public SettingsPage {
+public:
+    BackupManagementScreen();
+
+private:
+    QWidget *makeButtons();
+    QWidget *makeList();
+    QList<RowAction> actionsOf(const BackupInfo &backup);
+
+    void loadBackups();
+    /// The page is busy meanwhile; a dialog tells how it went.
+    void run(std::function<BackupResult(DatabaseHelper &)> job, const QString &succeeded);
+    void createBackup(BackupType type);
+    void importBackup();
+    void restoreBackup(const QString &path);
+    void shareBackup(const QString &path);
+    void deleteBackup(const QString &path);
+
+    Loader m_loader;
+    ActionGuard m_guard;
+    Table<BackupInfo> *m_table;
+    LoadedView *m_view;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/records/user.h"
+#include "ui/widgets/lists/list_page.h"
+
+/// The accounts of the company, for an administrator.
+class UserManagementScreen : public ListPage<User> {
+public:
+    UserManagementScreen();
+
+protected:
+    void load() override;
+    void refresh() override { load(); }
+    NoticeText emptyText() const override;
+
+private:
+    void addTools();
+    QList<RowAction> actionsOf(const User &user);
+    void showCounts();
+
+    void openPanel(const User &user);
+    void deleteUser(const User &user);
+    void deleteSelected();
+    void remove(const QStringList &ids, std::function<void()> removed);
+
+    QList<User> m_users;
+    /// None for all roles.
+    std::optional<bool> m_onlyAdmins;
+    /// What the panel held when a press beside closed it; it comes back when it is opened for the same user.
+    std::optional<User> m_setAside;
+    KeyFigureRow *m_counts;
+};
+
+/// For whoever is signed in: the list, or only the own account.
+QWidget *makeUsersPage();

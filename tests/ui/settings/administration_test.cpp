@@ -1,0 +1,187 @@
+#include "core/accounts/user_service.h"
+#include "core/backups/backup_manager.h"
+#include "core/company/company_registry_service.h"
+#include "core/storage/folders.h"
+#include "core/storage/preferences.h"
+#include "platform/platform_stand_in.h"
+#include "support/company_page.h"
+#include "support/rows.h"
+#include "ui/session/company_change.h"
+#include "ui/session/session.h"
+#include "ui/settings/backups/backup_management_screen.h"
+#include "ui/settings/companies/company_management_screen.h"
+#include "ui/settings/users/user_management_screen.h"
+#include "ui/shell/session_flow.h"
+#include "ui/sign_in/login_screen.h"
+#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/pages/page_stack.h"
+
+#include <QTemporaryDir>
+
+namespace {
+
+/// An installation with one company, at its sign-in page.
+class AdministrationTest : public CompanyPage {
+protected:
+    AdministrationTest() {
+        Folders::setRoot(root.path());
+        Preferences::write("terms_accepted_version", "2026-11-10.4");
+        (new QVBoxLayout(&page))->addWidget(pages);
+        changeFile(
+            &page, [](DatabaseHelper &helper) { helper.switchToFile("invoice_manager.db"); }, [] {}, {});
+        settle();
+        inDatabase([](Database &db) { UserService::claimAccount(db, "owner", "owner's"); });
+        (new SessionFlow(*pages))->start();
+        finish();
+    }
+
+    ~AdministrationTest() override {
+        Session::instance().setUser({});
+        changeFile(
+            &page, [](DatabaseHelper &helper) { helper.close(); }, [] {}, {});
+        settle();
+    }
+
+    void openAsOwner(PageStack::Builder builder) {
+        Session::instance().setUser({.id = "user-001", .username = "owner", .userType = "admin"});
+        pages->replaceAll(std::move(builder));
+        finish();
+    }
+
+    void openCompanies() {
+        openAsOwner([] { return new CompanyManagementScreen(CompanyManagementScreen::WayBack::None); });
+    }
+
+    void createCompany(const QString &name) {
+        press("+ New Company");
+        type("Company Name", name);
+        type("Username *", "bela");
+        type("Password *", "x");
+        press("Create");
+    }
+
+    bool isAtSignIn() const {
+        return dynamic_cast<LoginScreen *>(pages->currentWidget()) && Session::instance().user() == User();
+    }
+
+    QStringList usernames() {
+        return inDatabase(
+            [](Database &db) { return db.values<QString>("SELECT username FROM users ORDER BY rowid"); });
+    }
+
+    QTemporaryDir root;
+    PlatformStandIn platform;
+    PageStack *pages = new PageStack;
+};
+
+TEST_F(AdministrationTest, ANewCompanyEndsTheSession) {
+    CompanyRegistryService::renameCompany("default", "First");
+    openCompanies();
+    createCompany("first ");
+    EXPECT_FALSE(isAtSignIn());
+    type("Company Name", "Second");
+    press("Create");
+    EXPECT_TRUE(isAtSignIn());
+    EXPECT_EQ(usernames(), QStringList("bela"));
+}
+
+TEST_F(AdministrationTest, BeforeSigningInThePageStaysAndOnlySwitches) {
+    press("Manage companies");
+    createCompany("Second");
+    EXPECT_FALSE(findButton(page, "Rename"));
+    EXPECT_EQ(page.windowTitle(), "Quorvanite — Second");
+    press("Switch");
+    EXPECT_TRUE(findButton(page, "+ New Company"));
+    EXPECT_EQ(usernames(), QStringList("owner"));
+}
+
+TEST_F(AdministrationTest, ADeletionEndsTheSessionAlsoWhenThePageIsGone) {
+    CompanyRegistryService::createCompany("Second");
+    CompanyRegistryService::renameCompany("default", "First ");
+    openCompanies();
+    press("Delete This Company");
+    QLineEdit *name = Overlay::top(&page)->findChild<QLineEdit *>();
+    name->setText("first");
+    EXPECT_FALSE(findButton(page, "Delete")->isEnabled());
+    name->setText(" First");
+    findButton(page, "Delete")->click();
+    pages->replaceAll([] { return new QWidget; });
+    finish();
+    EXPECT_TRUE(Session::instance().user() == User());
+    EXPECT_FALSE(QFile::exists(Folders::applicationSupport() + "/invoice_manager.db"));
+}
+
+TEST_F(AdministrationTest, AFailureAfterTheSwitchIsToldOnTheSignInPage) {
+    const QString other = CompanyRegistryService::createCompany("Second").id;
+    openCompanies();
+    changeCompany(
+        pages->currentWidget(),
+        [other](DatabaseHelper &helper) {
+            CompanyRegistryService::switchToCompany(helper, other);
+            throw Refusal("The file is held");
+        },
+        [](const Failure &) { ADD_FAILURE(); });
+    finish();
+    EXPECT_TRUE(Session::instance().user() == User());
+    EXPECT_EQ(messages(), QStringList("The file is held"));
+}
+
+TEST_F(AdministrationTest, ColleaguesComeAndGo) {
+    openAsOwner(makeUsersPage);
+    for (const char *name : {" uma ", "vik"}) {
+        press("Add User");
+        type("Username *", name);
+        type("Password *", "secret");
+        press("Save User");
+        Overlay::top(&page)->findChild<DropDown *>()->setValue("user");
+        press("Save User");
+    }
+    EXPECT_EQ(usernames(), QStringList({"owner", "uma", "vik"}));
+
+    runRowAction(page, 0, "Edit");
+    type("Username *", "boss");
+    press("Save Changes");
+    EXPECT_EQ(Session::instance().user().username, "boss");
+
+    page.findChild<TableView *>()->togglePage();
+    chooseFromMenu(page, "Bulk Actions", "Delete selected");
+    messages();
+    press("Delete");
+    EXPECT_EQ(messages(), QStringList("2 users deleted"));
+    EXPECT_EQ(usernames(), QStringList("boss"));
+}
+
+TEST_F(AdministrationTest, APressBesideThePanelKeepsWhatWasTyped) {
+    openAsOwner(makeUsersPage);
+    press("Add User");
+    type("Username *", "uma");
+    QTest::mouseClick(Overlay::top(&page), Qt::LeftButton, {}, {5, 200});
+    press("Add User");
+    EXPECT_EQ(field("Username *")->text(), "uma");
+    press("Cancel");
+    press("Add User");
+    EXPECT_EQ(field("Username *")->text(), "");
+}
+
+TEST_F(AdministrationTest, AnImportAsksFirstAndThenOnlyEndsTheProgram) {
+    openAsOwner([] { return new BackupManagementScreen; });
+    press("Export JSON");
+    press("OK");
+    ASSERT_EQ(page.findChild<TableView *>()->rowCount(), 1);
+    inDatabase([](Database &db) { db.run("INSERT INTO customers (id) VALUES ('later')"); });
+    const auto customers = [](Database &db) { return db.values<QString>("SELECT id FROM customers").size(); };
+
+    platform.choices = {{FileChoice::Result::Chosen, BackupManager::getBackupList("default").first().path}};
+    press("Import Backup");
+    press("Cancel");
+    EXPECT_EQ(inDatabase(customers), 1);
+
+    press("Import Backup");
+    findButton(page, "Confirm")->click();
+    pages->replaceAll([] { return new QWidget; });
+    finish();
+    EXPECT_EQ(inDatabase(customers), 0);
+    EXPECT_TRUE(findButton(page, "Close App Now"));
+}
+
+} // namespace
