@@ -23,7 +23,8 @@ const QList<Picture> &pictures() {
             {"receipt-printers", receiptPrinters},
             {"receipt-printers-none", noReceiptPrinter},
         } +
-        settingsPictures() + administrationPictures() + productPictures() + linePictures() +
-        editorPictures() + notePictures() + signInPictures() + customerPictures() + invoicePictures();
+        settingsPictures() + administrationPictures() + productPictures() + productListPictures() +
+        linePictures() + editorPictures() + notePictures() + signInPictures() + customerPictures() +
+        invoicePictures();
     return all;
 }

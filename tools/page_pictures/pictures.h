@@ -37,6 +37,8 @@ const QList<Picture> &administrationPictures();
 
 /// The form for a new product and the choice of its fields.
 const QList<Picture> &productPictures();
+/// The catalogue, its panel and its dialog.
+const QList<Picture> &productListPictures();
 
 /// The lines of a document and what asks for one.
 const QList<Picture> &linePictures();

@@ -19,7 +19,50 @@ std::optional<QString> textOrNone(const QString &text) {
     return trimmed.isEmpty() ? std::nullopt : std::optional(trimmed);
 }
 
+/// Whatever whole number it is.
+std::optional<int> anyLimit(const QString &text) {
+    const std::optional<qint64> number = Numbers::parseWhole(text);
+    return number && std::in_range<int>(*number) ? std::optional(int(*number)) : std::nullopt;
+}
+
 } // namespace
+
+ProductDraft ProductDraft::of(const Product &stored) {
+    const auto amount = [](double value) { return Numbers::toText(std::max(0.0, value)); };
+    return {.name = stored.name,
+            .aliasName = stored.aliasName.value_or(QString()),
+            .quickCode = stored.quickCode.value_or(QString()),
+            .description = stored.description,
+            .hsncode = stored.hsncode,
+            .price = Numbers::toText(stored.price),
+            .purchasePrice = amount(stored.purchasePrice),
+            .defaultDiscount = amount(stored.defaultDiscount),
+            .taxRate = QString::number(stored.taxRate),
+            .stock = QString::number(stored.stock),
+            .lowStockLimit = stored.lowStockLimit ? QString::number(*stored.lowStockLimit) : QString(),
+            .unit = stored.unit,
+            .type = stored.type,
+            .unlimitedStock = stored.unlimitedStock,
+            .priceIncludesTax = stored.priceIncludesTax,
+            .isStored = true};
+}
+
+const ProductDraft::Rules &ProductDraft::rules() const {
+    using Texts = AppLocalizations;
+    static constexpr Rules forNew{&Texts::fieldNameLabel<>,
+                                  &Texts::productMgmtHsnSacLabel<>,
+                                  &Texts::productMgmtSalePriceLabel<>,
+                                  &Texts::productMgmtTaxPercentLabel<>,
+                                  false,
+                                  false};
+    static constexpr Rules forStored{&Texts::productMgmtProductNameLabel<>,
+                                     &Texts::productMgmtColHsnSac<>,
+                                     &Texts::productMgmtPriceLabel<>,
+                                     &Texts::fieldTaxRateLabel<>,
+                                     true,
+                                     true};
+    return isStored ? forStored : forNew;
+}
 
 ProductDraft::Errors ProductDraft::errors(const AppLocalizations &texts, const ProductColumnsConfig &columns,
                                           bool stockLocked) const {
@@ -31,15 +74,17 @@ ProductDraft::Errors ProductDraft::errors(const AppLocalizations &texts, const P
         else if (!isValid)
             errors[field] = otherwise;
     };
-    require(Field::Name, name, texts.fieldNameLabel());
-    require(Field::Price, price, texts.productMgmtSalePriceLabel(), isPrice(price),
+    require(Field::Name, name, (texts.*rules().name)());
+    require(Field::Price, price, (texts.*rules().price)(), isPrice(price),
             texts.fieldEnterValidPriceMessage());
-    if (columns.purchasePrice && type != "service")
+    if (columns.purchasePrice && (type != "service" || rules().servicesHavePurchasePrice))
         require(Field::PurchasePrice, purchasePrice, texts.productColumnsPurchasePriceLabel(),
                 isPrice(purchasePrice), texts.fieldEnterValidPriceMessage());
+    if (columns.defaultDiscount && rules().checksDiscount && !isPrice(defaultDiscount))
+        errors[Field::DefaultDiscount] = texts.fieldEnterValidPriceMessage();
     if (columns.taxRate)
-        require(Field::TaxRate, taxRate, texts.productMgmtTaxPercentLabel(),
-                wholeNumber(taxRate, 100).has_value(), texts.fieldTaxRangeMessage());
+        require(Field::TaxRate, taxRate, (texts.*rules().taxRate)(), wholeNumber(taxRate, 100).has_value(),
+                texts.fieldTaxRangeMessage());
     if (columns.stock && !unlimitedStock && !stockLocked)
         require(Field::Stock, stock, texts.labelStock(), wholeNumber(stock).has_value(),
                 texts.fieldEnterValidStockMessage());
@@ -65,5 +110,7 @@ Product ProductDraft::product(const QString &id, bool stockLocked) const {
             .unit = unit.trimmed(),
             .unlimitedStock = unlimitedStock,
             .priceIncludesTax = priceIncludesTax,
-            .lowStockLimit = hasStock ? wholeNumber(lowStockLimit) : std::nullopt};
+            .lowStockLimit = isStored   ? anyLimit(lowStockLimit)
+                             : hasStock ? wholeNumber(lowStockLimit)
+                                        : std::nullopt};
 }

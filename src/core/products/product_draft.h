@@ -6,10 +6,22 @@
 
 #include <QMap>
 
-/// What the form for a new product holds, as it was typed.
+/// What the form of a product holds, as it was typed.
 struct ProductDraft {
-    enum class Field { Name, QuickCode, Price, PurchasePrice, TaxRate, Stock };
+    enum class Field { Name, QuickCode, Price, PurchasePrice, DefaultDiscount, TaxRate, Stock };
     using Errors = QMap<Field, QString>;
+
+    /// In what the form for a stored product differs from that for a new one.
+    struct Rules {
+        using Label = QString (AppLocalizations::*)() const;
+
+        Label name;
+        Label hsncode;
+        Label price;
+        Label taxRate;
+        bool servicesHavePurchasePrice;
+        bool checksDiscount;
+    };
 
     QString name;
     QString aliasName;
@@ -27,6 +39,11 @@ struct ProductDraft {
     QString type = "product";
     bool unlimitedStock = false;
     bool priceIncludesTax = false;
+    bool isStored = false;
+
+    static ProductDraft of(const Product &stored);
+
+    const Rules &rules() const;
 
     /// What must be put right first. `columns` are those that the user gets; a field that isn't offered can't
     /// be wrong.

@@ -3,6 +3,8 @@
 #include "core/products/product_photo_service.h"
 #include "core/products/product_quick_code.h"
 
+#include <set>
+
 namespace {
 
 constexpr const char *byName = "name COLLATE NOCASE";
@@ -33,6 +35,44 @@ Condition listCondition(const ListQuery &query) {
     return condition;
 }
 
+QList<Product> readListPage(Database &db, const Condition &condition, const ListQuery &query) {
+    const QString order = sqlFor(orders, query.orderBy) + (query.ascending ? " ASC" : " DESC");
+    return readPage<Product>(db, condition, order + ", id", query.limit, query.offset);
+}
+
+/// Counts and orders in one pass. In the order of an index, a search would go through the catalogue a second
+/// time, and by leaps.
+PageOfRows<Product> searchedPage(Database &db, ListQuery query) {
+    // What orders it, as a number and a text, and its id.
+    using Place = std::pair<std::pair<double, QString>, QString>;
+    const auto isBefore = [ascending = query.ascending](const Place &one, const Place &other) {
+        return one.first == other.first ? one.second < other.second : (one.first < other.first) == ascending;
+    };
+    const QString order = sqlFor(orders, query.orderBy);
+    const QString key = order == byName ? "name IS NOT NULL, LOWER(name)" : order + ", NULL";
+    const Condition condition = listCondition(query);
+    Query rows =
+        db.query("SELECT " + key + ", id FROM products WHERE " + condition.text(), condition.values());
+    std::set<Place, decltype(isBefore)> first(isBefore);
+    const int wanted = query.offset + query.limit;
+    int total = 0;
+    while (rows.next()) {
+        // Without its id it stands before its equals.
+        Place place{{rows.get<double>(0), rows.get<QString>(1)}, {}};
+        if (++total > wanted && !isBefore(place, *first.rbegin()))
+            continue;
+        place.second = rows.get<QString>(2);
+        first.insert(std::move(place));
+        if (std::ssize(first) > wanted)
+            first.erase(std::prev(first.end()));
+    }
+    QStringList ids;
+    for (const Place &place : first)
+        ids.append(place.second);
+    const Condition onPage = Condition("TRUE").addIn("id", ids.mid(std::exchange(query.offset, 0)));
+    return {readListPage(db, onPage, query), total};
+}
+
 QHash<QString, ProductMetadata> readMetadata(Database &db, const Condition &condition) {
     QHash<QString, ProductMetadata> metadata;
     for (const ProductMetadata &one : readPage<ProductMetadata>(db, condition, "rowid"))
@@ -48,6 +88,13 @@ std::optional<Product> getProductById(Database &db, const QString &id) {
     return readRecord<Product>(db.query("SELECT * FROM products WHERE id = ?", id));
 }
 
+std::optional<DetailedProduct> getDetailedProduct(Database &db, const QString &id) {
+    const std::optional<Product> product = getProductById(db, id);
+    if (!product)
+        return std::nullopt;
+    return DetailedProduct{*product, getProductMetadata(db, id).value_or(ProductMetadata{.productId = id})};
+}
+
 QList<Product> getAllProducts(Database &db) {
     return readPage<Product>(db, Condition("TRUE"), "rowid");
 }
@@ -57,12 +104,28 @@ int getTotalProductCount(Database &db) {
 }
 
 QList<Product> getProductListPage(Database &db, const ListQuery &query) {
-    const QString order = sqlFor(orders, query.orderBy) + (query.ascending ? " ASC" : " DESC");
-    return readPage<Product>(db, listCondition(query), order + ", id", query.limit, query.offset);
+    return readListPage(db, listCondition(query), query);
 }
 
 int getProductListCount(Database &db, const ListQuery &query) {
     return countRows<Product>(db, listCondition(query));
+}
+
+PageOfRows<DetailedProduct> getDetailedPage(Database &db, ListQuery query, const Paging &paging) {
+    query.limit = paging.pageSize;
+    query.offset = paging.offset();
+    const auto [products, total] =
+        query.search.trimmed().isEmpty()
+            ? PageOfRows<Product>{getProductListPage(db, query), getProductListCount(db, query)}
+            : searchedPage(db, query);
+    QStringList ids;
+    for (const Product &product : products)
+        ids.append(product.id);
+    const QHash<QString, ProductMetadata> details = getProductMetadataForIds(db, ids);
+    PageOfRows<DetailedProduct> page{.total = total};
+    for (const Product &product : products)
+        page.rows.append({product, details.value(product.id)});
+    return page;
 }
 
 ProductListStats getProductListStats(Database &db) {

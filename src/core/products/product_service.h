@@ -2,6 +2,7 @@
 
 #include "core/records/product.h"
 #include "core/storage/condition.h"
+#include "core/storage/paging.h"
 
 struct ProductListStats {
     int all = 0;
@@ -14,16 +15,25 @@ struct ProductListStats {
     bool operator==(const ProductListStats &) const = default;
 };
 
+/// A product with its batch and storage details.
+struct DetailedProduct {
+    Product product;
+    ProductMetadata details;
+};
+
 /// The catalogue with its batch and storage details. `moveStock` changes stock by buying and selling.
 namespace ProductService {
 
 std::optional<Product> getProductById(Database &db, const QString &id);
+std::optional<DetailedProduct> getDetailedProduct(Database &db, const QString &id);
 QList<Product> getAllProducts(Database &db);
 int getTotalProductCount(Database &db);
 
 /// Tabs "all", "product", "service", "low", "out" and "expired"; ordered by "name", "price" or "stock".
 QList<Product> getProductListPage(Database &db, const ListQuery &query);
 int getProductListCount(Database &db, const ListQuery &query);
+/// Both at once, with the details; a search goes through the catalogue once.
+PageOfRows<DetailedProduct> getDetailedPage(Database &db, ListQuery query, const Paging &paging);
 ProductListStats getProductListStats(Database &db);
 
 /// What the editor of documents offers while a name or code is typed. `type` is "product", "service" or

@@ -3,9 +3,11 @@
 #include "core/records/document_type.h"
 #include "ui/editor/create_invoice_screen.h"
 #include "ui/invoices/invoice_management_screen.h"
+#include "ui/products/product_management_screen.h"
+#include "ui/settings/product_columns_settings_screen.h"
 #include "ui/settings/settings_hub.h"
 #include "ui/shell/dashboard_screen.h"
-#include "ui/shell/products_stand_in.h"
+#include "ui/widgets/pages/page_stack.h"
 
 namespace {
 
@@ -25,6 +27,12 @@ QWidget *buildSettings(DashboardScreen &screen) {
     auto *hub = new SettingsHub(screen.state().user, screen.settingsPlace());
     QObject::connect(hub, &SettingsHub::companiesChanged, &screen, &DashboardScreen::readCompanies);
     return hub;
+}
+
+QWidget *products(DashboardScreen &screen) {
+    return new ProductManagementScreen(screen.state().user, [&screen] {
+        PageStack::of(&screen).push([] { return new ProductColumnsSettingsScreen; });
+    });
 }
 
 QWidget *documents(DashboardScreen &screen, const QString &type) {
@@ -57,7 +65,7 @@ const std::vector<MainPage> &mainPages() {
         {MainPage::Customers, Main, "people", [] { return AppLocalizations::of().navCustomers(); }, always,
          nullptr},
         {MainPage::Products, Main, "inventory_2", [] { return AppLocalizations::of().navProducts(); }, always,
-         [](DashboardScreen &) -> QWidget * { return new ProductsStandIn; }},
+         products},
         {MainPage::Quotations, More, "request_quote", [] { return AppLocalizations::of().navQuotations(); },
          always, [](DashboardScreen &screen) { return documents(screen, DocumentType::quotation); }},
         {MainPage::Receipts, More, "receipt", [] { return AppLocalizations::of().navReceipts(); }, always,

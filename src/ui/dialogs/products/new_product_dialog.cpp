@@ -5,39 +5,48 @@
 
 void showNewProductDialog(QWidget *context, const ProductFormOptions &options,
                           std::function<void(const Product &)> created) {
-    const AppLocalizations &texts = AppLocalizations::of();
-    auto *dialog = new DialogFrame(context, texts.productMgmtAddNewItemTitle(texts.labelProduct()), 528);
+    auto *dialog = new DialogFrame(context, {}, 528);
     auto *form = new ProductForm(options);
+    addNewProductForm(dialog, form, [=](const Product &product) {
+        dialog->close();
+        created(product);
+    });
+    dialog->open();
+    form->setFocus();
+}
+
+void addNewProductForm(DialogFrame *dialog, ProductForm *form, std::function<void(const Product &)> created) {
+    const AppLocalizations &texts = AppLocalizations::of();
     dialog->content()->addWidget(form);
     dialog->setSubmitFields(form->submitFields());
-    auto *type = new Segments(texts.productColumnsProductServiceTypeLabel(),
-                              {{texts.labelProduct(), "product", "inventory_2"},
-                               {texts.labelService(), "service", "design_services"}});
-    dialog->addToTitle(type);
-    QObject::connect(type, &Segments::chosen, form,
-                     [form](const QVariant &value) { form->setItemType(value.toString()); });
-
+    dialog->addToTitle(kindChoiceFor(form));
     dialog->addButton(Button::Kind::Outlined, texts.actionCancel());
-    Button *save = dialog->addButton(Button::Kind::Filled, texts.productMgmtSaveProductButton(), [=] {
-        form->submit([=](const Product &product) {
-            dialog->close();
-            created(product);
-        });
-    });
+    Button *save = dialog->addButton(Button::Kind::Filled, texts.productMgmtSaveProductButton(),
+                                     [=] { form->submit(created); });
     save->setIcon("save");
 
-    const auto follow = [=] {
-        const AppLocalizations &texts = AppLocalizations::of();
+    const auto follow = [=, &texts] {
         dialog->setTitle(texts.productMgmtAddNewItemTitle(
             form->itemType() == "service" ? texts.labelService() : texts.labelProduct()));
-        type->setVisible(form->showTypeToggle());
-        type->setValue(form->itemType());
         save->setBusy(form->isSaving());
         if (!form->isSaving())
             save->setEnabled(!form->hasFailed());
     };
     QObject::connect(form, &ProductForm::changed, dialog, follow);
     follow();
-    dialog->open();
-    form->setFocus();
+}
+
+Segments *kindChoiceFor(ProductForm *form) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *kinds = new Segments(texts.productColumnsProductServiceTypeLabel(),
+                               {{texts.labelProduct(), "product", "inventory_2"},
+                                {texts.labelService(), "service", "design_services"}});
+    kinds->hide();
+    QObject::connect(kinds, &Segments::chosen, form,
+                     [form](const QVariant &value) { form->setItemType(value.toString()); });
+    QObject::connect(form, &ProductForm::changed, kinds, [=] {
+        kinds->setVisible(form->showTypeToggle() && !form->isFixed());
+        kinds->setValue(form->itemType());
+    });
+    return kinds;
 }

@@ -1,9 +1,8 @@
 #include "ui/dialogs/products/product_form.h"
 
-#include "core/company/settings_service.h"
+#include "core/accounts/user_service.h"
 #include "core/products/product_photo_service.h"
 #include "core/products/product_quick_code.h"
-#include "core/products/product_service.h"
 #include "core/records/new_id.h"
 #include "core/text/amount_format.h"
 #include "ui/dialogs/products/product_metadata_section.h"
@@ -28,34 +27,38 @@ constexpr int longestDescription = 500;
 } // namespace
 
 ProductForm::ProductForm(const ProductFormOptions &options) : m_options(options) {
+    const ProductDraft first = options.stored ? ProductDraft::of(options.stored->product)
+                                              : ProductDraft{.name = options.initialName.trimmed()};
+    m_type = first.type;
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
-    layout->addWidget(
-        new LoadedView(&m_loader, buildFields(), AppLocalizations::of().authSomethingWentWrong()));
+    layout->addWidget(new LoadedView(&m_loader, buildFields(first.rules()),
+                                     AppLocalizations::of().authSomethingWentWrong()));
     connect(&m_loader, &Loader::stateChanged, this, &ProductForm::changed);
     setFocusProxy(m_name);
-    fill({.name = options.initialName.trimmed()});
-    // What may be for administrators alone is, until the company's settings say otherwise.
-    apply({.columns = {.purchasePriceAdminOnly = true, .stockEditAdminOnly = true}});
+    fill(first);
+    apply({});
     reloadConfig();
 }
 
-QWidget *ProductForm::buildFields() {
+QWidget *ProductForm::buildFields(const ProductDraft::Rules &rules) {
     const AppLocalizations &texts = AppLocalizations::of();
-    m_photo = new ProductPhotoEditor;
-    m_name = new TextField(texts.fieldNameLabel());
-    m_quickCode = new QuickCodeField([this] { return m_name->text(); });
+    const std::optional<QString> id =
+        m_options.stored ? std::optional(m_options.stored->product.id) : std::nullopt;
+    m_photo = new ProductPhotoEditor(id);
+    m_name = new TextField((texts.*rules.name)());
+    m_quickCode = new QuickCodeField([this] { return m_name->text(); }, id.value_or(QString()));
     m_alias = new TextField(texts.productMgmtAliasNameLabel());
     m_alias->setHelp(texts.productMgmtAliasHelperText());
     m_description = new TextArea(texts.productMgmtDescriptionLabel());
     m_description->setLimit(longestDescription);
-    m_hsncode = new TextField(texts.productMgmtHsnSacLabel());
+    m_hsncode = new TextField((texts.*rules.hsncode)());
     for (TextField *field : {m_name, m_alias, m_hsncode})
         field->setLimit(longestText);
-    m_price = new NumberField(texts.productMgmtSalePriceLabel());
+    m_price = new NumberField((texts.*rules.price)());
     m_purchasePrice = new NumberField(texts.productColumnsPurchasePriceLabel());
     m_discount = new NumberField(texts.productMgmtDefaultDiscountLabel());
-    m_tax = new NumberField(texts.productMgmtTaxPercentLabel(), {.decimals = 0});
+    m_tax = new NumberField((texts.*rules.taxRate)(), {.decimals = 0});
     m_includesTax =
         new CheckBox(texts.fieldPriceIncludesTaxLabel(), texts.productMgmtPerItemTaxModeOnlyLabel());
     m_taxRow = sideBySide({m_tax, m_includesTax});
@@ -67,6 +70,8 @@ QWidget *ProductForm::buildFields() {
         new CheckBox(texts.productMgmtUnlimitedStockLabel(), texts.productMgmtTrackInfiniteStockSubtitle());
     m_lowStockLimit = new NumberField(texts.productMgmtLowStockLimitLabel(), {.decimals = 0});
     m_lowStockLimit->setHelp(texts.productMgmtLowStockLimitHelper());
+    if (m_options.stored)
+        m_lowStockLimit->setRule({});
     m_details = new ProductMetadataSection;
 
     auto *fields = new QWidget;
@@ -90,7 +95,7 @@ QWidget *ProductForm::buildFields() {
         m_unlimited,
         m_lowStockLimit,
         m_details,
-        new HintBox("lightbulb_outline", texts.productMgmtTipEnableCustomFieldsMessage())};
+        m_tip = new HintBox("lightbulb_outline", texts.productMgmtTipEnableCustomFieldsMessage())};
     for (QWidget *row : all)
         rows->addWidget(row);
 
@@ -109,28 +114,38 @@ void ProductForm::goToNextField() {
 }
 
 QList<QWidget *> ProductForm::submitFields() const {
-    return {m_name, m_price};
+    return m_options.stored ? QList<QWidget *>() : QList<QWidget *>{m_name, m_price};
 }
 
 void ProductForm::reloadConfig() {
-    const auto read = [](Database &db) {
-        using namespace SettingsService;
-        return Settings{.columns = getSetting(db, SettingKey::productColumnsConfig),
-                        .businessType = getSetting(db, SettingKey::businessType),
-                        .currencySymbol = getCurrency(db).symbol,
-                        .datePattern = toStoredText(getSetting(db, SettingKey::dateFormat))};
-    };
-    m_loader.load(read, [this](const Settings &settings) { apply(settings); });
+    m_loader.load([isAdmin = Session::instance().user().isAdmin()](
+                      Database &db) { return ProductSettings::read(db, isAdmin); },
+                  [this](const ProductSettings &settings) { apply(settings); });
 }
 
-void ProductForm::apply(const Settings &settings) {
-    const bool isAdmin = Session::instance().user().isAdmin();
+void ProductForm::setFixed(bool fixed) {
+    m_fixed = fixed;
+    const QList<Field *> fields{m_name,  m_quickCode,     m_alias,    m_description, m_hsncode,
+                                m_price, m_purchasePrice, m_discount, m_tax};
+    for (Field *field : fields)
+        field->setFixed(fixed);
+    m_photo->setFixed(fixed);
+    m_unit->setFixed(fixed);
+    m_details->setFixed(fixed);
+    m_includesTax->setEnabled(!fixed);
+    m_tip->setVisible(!fixed);
+    arrange();
+    Q_EMIT changed();
+}
+
+void ProductForm::apply(const ProductSettings &settings) {
     m_settings = settings;
-    m_settings.columns = settings.columns.seenBy(isAdmin);
-    m_stockLocked = settings.columns.isStockLocked(isAdmin);
-    m_type = settings.businessType == BusinessType::service && !m_options.productOnly ? "service" : "product";
-    if (!settings.columns.stock)
-        m_unlimited->setChecked(true);
+    if (!m_options.stored) {
+        m_type =
+            settings.businessType == BusinessType::service && !m_options.productOnly ? "service" : "product";
+        if (!settings.columns.stock)
+            m_unlimited->setChecked(true);
+    }
     for (NumberField *amount : {m_price, m_purchasePrice, m_discount})
         amount->setBefore(settings.currencySymbol);
     m_details->setDatePattern(settings.datePattern);
@@ -149,22 +164,25 @@ void ProductForm::arrange() {
     m_inventory->setVisible(columns.stock || columns.unit);
     m_stockRow->setVisible(columns.stock || columns.unit);
     m_stock->setVisible(columns.stock);
-    m_stock->setEnabled(!m_unlimited->isChecked() && !m_stockLocked);
+    const bool stockFixed = m_fixed || m_settings.stockLocked;
+    m_stock->setFixed(stockFixed);
+    m_stock->setEnabled(!m_unlimited->isChecked());
     m_unit->setVisible(columns.unit);
     m_unlimited->setVisible(columns.stock);
-    m_unlimited->setEnabled(!m_stockLocked);
+    m_unlimited->setEnabled(!stockFixed);
     m_lowStockLimit->setVisible(columns.stock && !m_unlimited->isChecked());
-    m_lowStockLimit->setEnabled(!m_stockLocked);
+    m_lowStockLimit->setFixed(stockFixed);
     m_details->setColumns(columns);
 }
 
 bool ProductForm::showTypeToggle() const {
-    return !m_options.productOnly && m_settings.businessType == BusinessType::both && m_settings.columns.type;
+    return !m_options.productOnly && m_settings.showsKinds();
 }
 
 void ProductForm::setItemType(const QString &type) {
     m_type = type;
-    m_unlimited->setChecked(type == "service" || !m_settings.columns.stock);
+    if (!m_options.stored)
+        m_unlimited->setChecked(type == "service" || !m_settings.columns.stock);
     Q_EMIT changed();
 }
 
@@ -183,7 +201,8 @@ ProductDraft ProductForm::draft() const {
             .unit = m_unit->unit(),
             .type = m_type,
             .unlimitedStock = m_unlimited->isChecked(),
-            .priceIncludesTax = m_includesTax->isChecked()};
+            .priceIncludesTax = m_includesTax->isChecked(),
+            .isStored = m_options.stored.has_value()};
 }
 
 void ProductForm::fill(const ProductDraft &draft) {
@@ -201,7 +220,7 @@ void ProductForm::fill(const ProductDraft &draft) {
     m_unit->setUnit(draft.unit);
     m_unlimited->setChecked(draft.unlimitedStock);
     m_includesTax->setChecked(draft.priceIncludesTax);
-    m_details->setDetails({});
+    m_details->setDetails(m_options.stored ? m_options.stored->details : ProductMetadata());
     showErrors({});
 }
 
@@ -214,10 +233,13 @@ void ProductForm::reset() {
 
 void ProductForm::showErrors(const ProductDraft::Errors &errors) {
     using Field = ProductDraft::Field;
-    const std::pair<Field, TextField *> fields[] = {
-        {Field::Name, m_name},   {Field::QuickCode, m_quickCode},
-        {Field::Price, m_price}, {Field::PurchasePrice, m_purchasePrice},
-        {Field::TaxRate, m_tax}, {Field::Stock, m_stock}};
+    const std::pair<Field, TextField *> fields[] = {{Field::Name, m_name},
+                                                    {Field::QuickCode, m_quickCode},
+                                                    {Field::Price, m_price},
+                                                    {Field::PurchasePrice, m_purchasePrice},
+                                                    {Field::DefaultDiscount, m_discount},
+                                                    {Field::TaxRate, m_tax},
+                                                    {Field::Stock, m_stock}};
     TextField *firstWrong = nullptr;
     for (const auto &[field, control] : fields) {
         control->setError(errors.value(field));
@@ -234,7 +256,7 @@ void ProductForm::submit(std::function<void(const Product &)> saved) {
         return;
     const ProductDraft draft = this->draft();
     const ProductDraft::Errors errors =
-        draft.errors(AppLocalizations::of(), m_settings.columns, m_stockLocked);
+        draft.errors(AppLocalizations::of(), m_settings.columns, m_settings.stockLocked);
     showErrors(errors);
     if (!errors.isEmpty())
         return;
@@ -243,9 +265,10 @@ void ProductForm::submit(std::function<void(const Product &)> saved) {
         bool quickCode;
         bool name;
     };
-    const auto look = [code = draft.quickCode, name = draft.name](Database &db) {
-        return Taken{ProductQuickCode::isTaken(db, code),
-                     ProductService::findDuplicateByName(db, name).has_value()};
+    const auto look = [code = draft.quickCode, name = draft.name,
+                       id = m_options.stored ? m_options.stored->product.id : QString()](Database &db) {
+        return Taken{ProductQuickCode::isTaken(db, code, id),
+                     id.isEmpty() && ProductService::findDuplicateByName(db, name).has_value()};
     };
     ask(this, look, [=, this](Taken taken) {
         if (taken.quickCode)
@@ -257,7 +280,7 @@ void ProductForm::submit(std::function<void(const Product &)> saved) {
 
 void ProductForm::askAndStore(const ProductDraft &draft, bool nameExists, std::function<void()> store) {
     const AppLocalizations &texts = AppLocalizations::of();
-    const Product product = draft.product({}, m_stockLocked);
+    const Product product = draft.product({}, m_settings.stockLocked);
     const auto askAboutLoss = [=, this] {
         if (m_settings.columns.purchasePrice)
             confirmSellingAtLoss(this, m_settings.currencySymbol, product.price, product.purchasePrice,
@@ -280,10 +303,16 @@ void ProductForm::askAndStore(const ProductDraft &draft, bool nameExists, std::f
 
 void ProductForm::store(const ProductDraft &draft, const ActionGuard::Token &token,
                         std::function<void(const Product &)> saved) {
-    const Product product = draft.product(newId(), m_stockLocked);
+    const std::optional<DetailedProduct> stored = m_options.stored;
+    const Product product = draft.product(stored ? stored->product.id : newId(), m_settings.stockLocked);
     ProductMetadata details = m_details->details();
     details.productId = product.id;
-    const auto write = [product, details, photo = m_photo->photo()](Database &db) {
+    const auto write = [=, photo = m_photo->photo(), userId = Session::instance().user().id](Database &db) {
+        if (stored) {
+            const bool isAdmin = UserService::getUserById(db, userId).value_or(User()).isAdmin();
+            const ProductSettings now = ProductSettings::read(db, isAdmin);
+            return saveProductEdit(db, {*stored, draft, details}, now.columns, now.stockLocked);
+        }
         ProductService::insertProduct(db, product);
         if (photo)
             ProductPhotoService::set(db, product.id, *photo);
@@ -298,7 +327,9 @@ void ProductForm::store(const ProductDraft &draft, const ActionGuard::Token &tok
         },
         [this, token](const Failure &failure) {
             setSaving(false);
-            AppError::show(this, AppLocalizations::of().productMgmtAddErrorMessage(failure.text));
+            AppError::show(this, m_options.stored
+                                     ? failure.text
+                                     : AppLocalizations::of().productMgmtAddErrorMessage(failure.text));
         });
 }
 

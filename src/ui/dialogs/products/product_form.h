@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/products/product_draft.h"
-#include "core/records/enumerations.h"
+#include "core/products/product_edit.h"
 #include "core/storage/action_guard.h"
 #include "core/storage/loader.h"
+#include "ui/dialogs/products/product_settings.h"
 
 #include <QWidget>
 
@@ -23,21 +23,28 @@ struct ProductFormOptions {
     bool productOnly = false;
     /// Below the stock.
     QString stockHelp = {};
+    /// The product to show and change; none for a new one.
+    std::optional<DetailedProduct> stored = {};
 };
 
-/// Creates a product or a service. Whoever shows it owns the buttons and the choice of the kind.
+/// Creates, shows or changes a product or a service. Whoever shows it owns the buttons and the choice of the
+/// kind.
 class ProductForm : public QWidget {
     Q_OBJECT
 
 public:
     explicit ProductForm(const ProductFormOptions &options);
 
-    /// Checks, asks what must be asked and stores. `saved` runs only when there is a new product.
+    /// Checks, asks what must be asked and stores. `saved` runs only when that is done.
     void submit(std::function<void(const Product &)> saved);
     /// Empties the form for the next product. Photo and kind stay.
     void reset();
     /// Reads which fields the company uses.
     void reloadConfig();
+
+    /// Everything can be read, and nothing changed.
+    void setFixed(bool fixed);
+    bool isFixed() const { return m_fixed; }
 
     /// "product" or "service"
     const QString &itemType() const { return m_type; }
@@ -56,16 +63,9 @@ Q_SIGNALS:
     void changed();
 
 private:
-    struct Settings {
-        ProductColumnsConfig columns;
-        BusinessType businessType = BusinessType::both;
-        QString currencySymbol;
-        QString datePattern;
-    };
-
-    QWidget *buildFields();
+    QWidget *buildFields(const ProductDraft::Rules &rules);
     void goToNextField();
-    void apply(const Settings &settings);
+    void apply(const ProductSettings &settings);
     void arrange();
     ProductDraft draft() const;
     void fill(const ProductDraft &draft);
@@ -78,8 +78,8 @@ private:
     ProductFormOptions m_options;
     Loader m_loader;
     ActionGuard m_submit;
-    Settings m_settings;
-    bool m_stockLocked;
+    ProductSettings m_settings;
+    bool m_fixed = false;
     QString m_type = "product";
     bool m_saving = false;
 
@@ -102,6 +102,7 @@ private:
     CheckBox *m_unlimited;
     NumberField *m_lowStockLimit;
     ProductMetadataSection *m_details;
+    QWidget *m_tip;
 };
 
 /// Goes on at once, or after the question whether the product may sell below its purchase price.

@@ -3,6 +3,7 @@
 #include "core/products/product_photo_service.h"
 #include "core/storage/ask.h"
 #include "ui/theme/draw.h"
+#include "ui/theme/icons.h"
 
 #include <QBuffer>
 #include <QImageReader>
@@ -21,7 +22,13 @@ Mark Marks::quickCode(const QString &code) {
             }};
 }
 
-QPixmap squarePhoto(const QByteArray &photo, int side, int corner, qreal pixelRatio) {
+Mark Marks::productKind(const QString &type, Mark (*look)(const QString &, Tone)) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    return type == "service" ? look(texts.labelService(), Tone::Blue)
+                             : look(texts.labelProduct(), Tone::Grey);
+}
+
+QImage squarePhoto(const QByteArray &photo, int side, int corner, qreal pixelRatio) {
     const int pixels = qRound(side * pixelRatio);
     QBuffer buffer;
     buffer.setData(photo);
@@ -30,7 +37,7 @@ QPixmap squarePhoto(const QByteArray &photo, int side, int corner, qreal pixelRa
     const QImage image = reader.read();
     if (image.isNull())
         return {};
-    QPixmap square(pixels, pixels);
+    QImage square(pixels, pixels, QImage::Format_ARGB32_Premultiplied);
     square.fill(Qt::transparent);
     QPainter painter(&square);
     painter.setRenderHint(QPainter::Antialiasing);
@@ -58,8 +65,19 @@ std::optional<Mark> ProductThumbs::thumb(const QString &productId) {
         return std::nullopt;
     return Mark{.size = QSizeF(m_side, m_side),
                 .paint = [photo = thumb.photo](QPainter &painter, const QRectF &area, bool) {
-                    painter.drawPixmap(area.topLeft(), photo);
+                    painter.drawImage(area.topLeft(), photo);
                 }};
+}
+
+Mark ProductThumbs::thumbOrPlace(const QString &productId) {
+    return thumb(productId).value_or(
+        Mark{.size = QSizeF(m_side, m_side), .paint = [](QPainter &painter, const QRectF &area, bool) {
+                 const QvPalette &colors = BrenkTokens::of();
+                 Draw::box(painter, area, Corner::small, colors.quietFill);
+                 QRectF icon(0, 0, IconSize::text, IconSize::text);
+                 icon.moveCenter(area.center());
+                 Icons::paint(painter, "image", icon, colors.outline);
+             }});
 }
 
 void ProductThumbs::readWanted() {
@@ -74,13 +92,22 @@ void ProductThumbs::readWanted() {
         }
         return photos;
     };
-    const auto show = [this](const QHash<QString, QByteArray> &photos) {
+    const auto show = [this](const QHash<QString, QImage> &photos) {
         for (auto photo = photos.begin(); photo != photos.end(); ++photo)
-            m_thumbs[photo.key()].photo =
-                photo->isEmpty() ? QPixmap()
-                                 : squarePhoto(*photo, m_side, Corner::small, m_list->devicePixelRatioF());
+            m_thumbs[photo.key()].photo = *photo;
         m_list->update();
         Q_EMIT arrived();
     };
-    ask(this, read, show, [](const Failure &) {});
+    const auto shrink = [this, show](const QHash<QString, QByteArray> &files) {
+        inBackground(this,
+                     [files, side = m_side, ratio = m_list->devicePixelRatioF()] {
+                         QHash<QString, QImage> photos;
+                         for (auto file = files.begin(); file != files.end(); ++file)
+                             photos[file.key()] =
+                                 file->isEmpty() ? QImage() : squarePhoto(*file, side, Corner::small, ratio);
+                         return photos;
+                     },
+                     show, {});
+    };
+    ask(this, read, shrink, [](const Failure &) {});
 }

@@ -2,7 +2,7 @@
 
 #include "ui/widgets/controls/mark.h"
 
-#include <QPixmap>
+#include <QImage>
 #include <QPointer>
 
 namespace Marks {
@@ -10,10 +10,13 @@ namespace Marks {
 /// The short code of a product, beside its name.
 Mark quickCode(const QString &code);
 
+/// "Product" or "Service".
+Mark productKind(const QString &type, Mark (*look)(const QString &, Tone) = pill);
+
 } // namespace Marks
 
-/// A photo that fills a square with round corners.
-QPixmap squarePhoto(const QByteArray &photo, int side, int corner, qreal pixelRatio);
+/// A photo that fills a square with round corners. May be made on any thread.
+QImage squarePhoto(const QByteArray &photo, int side, int corner, qreal pixelRatio);
 
 /// The small photos beside the names of products in a list. Each is read when it is first asked for, and
 /// again after photos have changed.
@@ -26,6 +29,8 @@ public:
 
     /// None for a product without a photo, and until its photo is there.
     std::optional<Mark> thumb(const QString &productId);
+    /// An empty box in its place, so that names stay in a column.
+    Mark thumbOrPlace(const QString &productId);
 
 Q_SIGNALS:
     void arrived();
@@ -33,7 +38,7 @@ Q_SIGNALS:
 private:
     struct Thumb {
         int revision = -1;
-        QPixmap photo;
+        QImage photo;
     };
 
     void readWanted();

@@ -7,7 +7,7 @@
 namespace {
 
 Field *controlFor(const ProductField &field) {
-    const QString label = (AppLocalizations::of().*field.label)();
+    const QString label = (AppLocalizations::of().*field.formLabel)();
     switch (field.entry) {
     case ProductField::Entry::Lines:
         return new TextArea(label);
@@ -17,6 +17,7 @@ Field *controlFor(const ProductField &field) {
         return date;
     }
     case ProductField::Entry::Text:
+    case ProductField::Entry::Number:
         break;
     }
     return new TextField(label);

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int side = 88;
 
-Mark photoBox(const QPixmap &photo) {
+Mark photoBox(const QImage &photo) {
     return {.text = AppLocalizations::of().productPhotoLabel(),
             .size = QSizeF(side, side),
             .paint = [photo](QPainter &painter, const QRectF &area, bool) {
@@ -25,7 +25,7 @@ Mark photoBox(const QPixmap &photo) {
                     Icons::paint(painter, "add_a_photo", icon, colors.outline);
                     return;
                 }
-                painter.drawPixmap(area.topLeft(), photo);
+                painter.drawImage(area.topLeft(), photo);
                 Draw::box(painter, area, Corner::card, Qt::transparent, colors.thinLine);
             }};
 }
@@ -95,8 +95,7 @@ void ProductPhotoEditor::store(const std::optional<QByteArray> &photo) {
 void ProductPhotoEditor::showPhoto(const std::optional<QByteArray> &photo) {
     m_photo = photo;
     m_loaded = true;
-    m_box->setMark(
-        photoBox(photo ? squarePhoto(*photo, side, Corner::card, devicePixelRatioF()) : QPixmap()));
+    m_box->setMark(photoBox(photo ? squarePhoto(*photo, side, Corner::card, devicePixelRatioF()) : QImage()));
     arrange();
 }
 

@@ -17,7 +17,7 @@ QuickCodeField::QuickCodeField(std::function<QString()> name, const QString &pro
     };
     connect(this, &TextField::textChanged, this, count);
     count();
-    addButton("auto_fix_high", texts.productQuickCodeSuggest(), [this, productId] {
+    m_suggest = addButton("auto_fix_high", texts.productQuickCodeSuggest(), [this, productId] {
         ask(
             this,
             [name = m_name(), productId](Database &db) {
@@ -28,4 +28,9 @@ QuickCodeField::QuickCodeField(std::function<QString()> name, const QString &pro
                 setText(code);
             });
     });
+}
+
+void QuickCodeField::setFixed(bool fixed) {
+    TextField::setFixed(fixed);
+    m_suggest->setVisible(!fixed);
 }

@@ -12,6 +12,9 @@ public:
     /// count.
     explicit QuickCodeField(std::function<QString()> name, const QString &productId = {});
 
+    void setFixed(bool fixed) override;
+
 private:
     std::function<QString()> m_name;
+    Button *m_suggest;
 };

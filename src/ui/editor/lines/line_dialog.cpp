@@ -1,6 +1,7 @@
 #include "ui/editor/lines/line_dialog.h"
 
 #include "core/text/numbers.h"
+#include "ui/dialogs/products/product_marks.h"
 #include "ui/editor/discount_field.h"
 #include "ui/editor/lines/batch_notes.h"
 #include "ui/widgets/cards/flow_layout.h"
@@ -42,7 +43,6 @@ HintBox *stockBox(const Product &product) {
 
 /// Which line is edited.
 QWidget *headingOf(const Product &product, const EditorSettings &settings) {
-    const AppLocalizations &texts = AppLocalizations::of();
     const bool isService = product.type == "service";
     auto *box = new InsetBox(InsetBox::Look::Quiet);
     auto *row = new QHBoxLayout(box);
@@ -52,8 +52,7 @@ QWidget *headingOf(const Product &product, const EditorSettings &settings) {
         Marks::icon(isService ? "design_services" : "inventory_2", &QvPalette::mutedText, IconSize::frame)));
     row->addWidget((new Label(product.name, Text::Heading, Weight::Bold))->wrapped(), 1);
     if (settings.businessType == BusinessType::both && settings.columnsConfig.type)
-        row->addWidget(
-            new MarkView(Marks::pill(isService ? texts.labelService() : texts.labelProduct(), Tone::Grey)));
+        row->addWidget(new MarkView(Marks::productKind(product.type)));
     return box;
 }
 

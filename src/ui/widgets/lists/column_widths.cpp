@@ -24,7 +24,7 @@ bool shareOut(QList<int> &widths, const QList<ColumnWish> &wishes, int free, boo
             if (!share || settled[i])
                 continue;
             const qreal whole = std::ceil(wishes[i].whole);
-            qreal needed = std::max<qreal>(std::ceil(wishes[i].least), leastShare);
+            qreal needed = std::max<qreal>(std::ceil(wishes[i].least), std::max(wishes[i].width, leastShare));
             if (shortTexts && whole <= 1.5 * free * share / shares)
                 needed = std::max(needed, whole);
             if (needed <= qreal(rest) * share / restShares)

@@ -4,7 +4,8 @@
 
 /// What a column of a table asks for, in pixels.
 struct ColumnWish {
-    /// A column has a fixed width, or a share of what the fixed ones leave.
+    /// A column has a fixed width, or a share of what the fixed ones leave; with both, the width is its
+    /// least.
     int width = 0;
     int share = 0;
     /// What can't be cut, and everything.

@@ -25,7 +25,7 @@ struct TableColumn {
     QString title;
     /// In pixels. What can't be cut makes a column wider.
     int width = 0;
-    /// Of what the fixed widths leave.
+    /// Of what the fixed widths leave. Then `width` is the least that it gets.
     int share = 0;
     CellMaker<Row> cell;
     Qt::Alignment alignment = Qt::AlignLeft;

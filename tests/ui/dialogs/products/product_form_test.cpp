@@ -91,7 +91,7 @@ TEST_F(NewProductTest, WhatIsForAdministratorsStaysWithThem) {
     Session::instance().setUser({.id = "2", .username = "ravi"});
     open();
     EXPECT_FALSE(field("Purchase Price"));
-    EXPECT_FALSE(field("Stock")->isEnabled());
+    EXPECT_TRUE(field("Stock")->isReadOnly());
     type("Name", "Tea");
     type("Sale Price", "5");
     press("Save Product");

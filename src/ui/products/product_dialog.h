@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/products/product_service.h"
+#include "ui/widgets/overlays/dialog_frame.h"
+
+class Label;
+class MarkView;
+class ProductForm;
+
+/// One product as a whole, to read and to change.
+class ProductDialog : public DialogFrame {
+    Q_OBJECT
+
+public:
+    enum class Mode { View, Edit };
+
+    /// Without `remove` it has no button for that; it runs after the dialog has closed.
+    ProductDialog(QWidget *page, const DetailedProduct &product, Mode mode, std::function<void()> remove);
+
+Q_SIGNALS:
+    /// The product is stored anew, or will be before anything that is asked now.
+    void changed();
+
+private:
+    void follow();
+    void proceed();
+
+    ProductForm *m_form;
+    Label *m_line;
+    MarkView *m_kind;
+    Button *m_leave;
+    Button *m_proceed;
+};

@@ -1,0 +1,153 @@
+#include "core/company/settings_service.h"
+#include "support/company_page.h"
+#include "ui/products/product_management_screen.h"
+#include "ui/session/session.h"
+#include "ui/widgets/controls/entry_list.h"
+
+namespace {
+
+class ProductListTest : public CompanyPage {
+protected:
+    ProductListTest() {
+        inDatabase([](Database &db) {
+            ProductService::insertBatch(
+                db, {{.id = "oil",
+                      .name = "Oil",
+                      .price = 100,
+                      .stock = 7,
+                      .purchasePrice = 77,
+                      .quickCode = "O1"},
+                     {.id = "repair", .name = "Repair", .type = "service", .unlimitedStock = true},
+                     {.id = "tea", .name = "Tea", .price = 50, .stock = 0}});
+            ProductService::upsertProductMetadata(db, {.productId = "tea", .expiryDate = "2020-01-31"});
+        });
+    }
+
+    void open(const QString &userType = "admin", const ProductColumnsConfig &columns = {}) {
+        inDatabase([=](Database &db) {
+            db.run("UPDATE users SET user_type = ?", userType);
+            SettingsService::setSetting(db, SettingKey::productColumnsConfig, columns);
+        });
+        const User user{.id = "user-001", .userType = userType};
+        Session::instance().setUser(user);
+        screen = new ProductManagementScreen(user, [this] { screen->hide(); });
+        screen->setParent(&page);
+        screen->resize(page.size());
+        screen->show();
+        finish();
+        table = static_cast<Table<DetailedProduct> *>(screen->findChild<TableView *>());
+    }
+
+    QString listed() {
+        QStringList names;
+        for (const DetailedProduct &row : table->rows())
+            names.append(row.product.name);
+        return names.join(' ');
+    }
+
+    /// Answers the texts of the menu.
+    QStringList choose(const QString &menu, const QString &entry) {
+        press(menu);
+        auto *list = Overlay::top(&page)->findChild<EntryList *>();
+        QStringList texts;
+        for (const ListEntry &one : list->entries())
+            texts.append(one.text);
+        Q_EMIT list->chosen(int(texts.indexOf(entry)));
+        finish();
+        return texts;
+    }
+
+    void act(int row, const QString &text) {
+        const QList<RowAction> actions = table->allActions(row);
+        const auto action = std::ranges::find(actions, text, &RowAction::text);
+        ASSERT_NE(action, actions.end());
+        action->run();
+        finish();
+    }
+
+    Product oil() {
+        return inDatabase([](Database &db) { return ProductService::getProductById(db, "oil").value(); });
+    }
+
+    ProductManagementScreen *screen = nullptr;
+    Table<DetailedProduct> *table = nullptr;
+};
+
+TEST_F(ProductListTest, TabsAndTheFilterAreOneChoice) {
+    open();
+    press("Services (1)");
+    choose("Filter", "All stock levels");
+    EXPECT_EQ(listed(), "Repair");
+    choose("Filter", "Low stock");
+    EXPECT_EQ(listed(), "Oil");
+    choose("Filter", "All stock levels");
+    choose("Sort", "Price High-Low");
+    EXPECT_EQ(listed(), "Oil Tea Repair");
+
+    press("Expired (1)");
+    EXPECT_EQ(listed(), "Tea");
+    press("Customize Product Columns");
+    inDatabase([](Database &db) {
+        SettingsService::setSetting(db, SettingKey::productColumnsConfig, {.metaExpiryDate = false});
+    });
+    screen->show();
+    finish();
+    EXPECT_FALSE(findButton(page, "Expired (1)"));
+    EXPECT_EQ(listed(), "Oil Tea Repair");
+}
+
+TEST_F(ProductListTest, AnOrdinaryUserNeitherSeesNorLosesWhatIsForAdministrators) {
+    open("user", {.purchasePriceAdminOnly = true, .stockEditAdminOnly = true});
+    EXPECT_FALSE(table->rowText(0).contains("77"));
+    EXPECT_FALSE(choose("Show Columns", "Unit").contains("Purchase Price"));
+    EXPECT_EQ(table->allActions(0).size(), 2);
+    Product expected = oil();
+
+    act(0, "View");
+    EXPECT_TRUE(field("Price")->isReadOnly());
+    press("Edit");
+    EXPECT_FALSE(field("Purchase Price"));
+    EXPECT_TRUE(field("Stock")->isReadOnly());
+    EXPECT_FALSE(findButton(page, "Delete Product"));
+    // Below the purchase price, which no question may give away.
+    type("Price", "60");
+    QTest::keyClick(field("Price"), Qt::Key_Return);
+    finish();
+    EXPECT_EQ(oil(), expected);
+    press("Save Changes");
+    expected.price = 60;
+    EXPECT_EQ(oil(), expected);
+    EXPECT_FALSE(Overlay::top(&page));
+    EXPECT_TRUE(table->rowText(0).contains("60.00"));
+}
+
+TEST_F(ProductListTest, ThePanelStaysForTheNextProductWhenAsked) {
+    open("admin", {.purchasePrice = false});
+    press("New Product");
+    press("Add another after saving");
+    for (const char *name : {"Jam", "Salt"}) {
+        EXPECT_EQ(field("Name")->text(), "");
+        type("Name", name);
+        type("Sale Price", "5");
+        press("Save Product");
+    }
+    press("Cancel");
+    EXPECT_EQ(listed(), "Jam Oil Repair Salt Tea");
+    EXPECT_TRUE(findButton(page, "All (5)"));
+}
+
+TEST_F(ProductListTest, DeletesOnlyForWhoStillIsAnAdministrator) {
+    open();
+    act(2, "Edit");
+    press("Delete Product");
+    press("Delete");
+    EXPECT_EQ(listed(), "Oil Repair");
+    EXPECT_TRUE(findButton(page, "All (2)"));
+
+    inDatabase([](Database &db) { db.run("UPDATE users SET user_type = 'user'"); });
+    choose("More", "Delete All Products");
+    press("Delete All");
+    EXPECT_EQ(inDatabase(ProductService::getTotalProductCount), 2);
+}
+
+} // namespace
