@@ -108,8 +108,10 @@ void everythingOn(SalesDocument &document) {
     invoice.invoiceDiscountValue = 2.5;
     invoice.payments.resize(1);
     invoice.payments[0].amountPaid = 1000;
-    for (const char *label : {"Delivery Note", "Buyer's Order No.", "Motor Vehicle No.", "Destination"})
-        invoice.customFields.append({"", label, "MH 12 AB 1234"});
+    invoice.customFields = {{"", "Delivery Note", "DN 0457"},
+                            {"", "Buyer's Order No.", "PO 2026/118"},
+                            {"", "Motor Vehicle No.", "MH 12 AB 1234"},
+                            {"", "Destination", "Nashik"}};
 }
 
 void manyPages(SalesDocument &document) {

@@ -1,5 +1,6 @@
 #include "core/storage/folders.h"
 
+#include <QCoreApplication>
 #include <QDir>
 #include <QStandardPaths>
 
@@ -32,6 +33,10 @@ QString documents() {
 
 QString downloads() {
     return folder(QStandardPaths::DownloadLocation, "downloads");
+}
+
+QString asset(const QString &name) {
+    return QDir(QCoreApplication::applicationDirPath()).filePath("assets/" + name);
 }
 
 void setRoot(const QString &root) {

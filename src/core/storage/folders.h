@@ -10,6 +10,9 @@ QString applicationSupport();
 QString documents();
 QString downloads();
 
+/// The path of a file that is shipped with the program.
+QString asset(const QString &name);
+
 /// From now on every folder lies below `root`; an empty text brings back the system's.
 void setRoot(const QString &root);
 

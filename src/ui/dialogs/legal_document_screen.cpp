@@ -1,5 +1,6 @@
 #include "ui/dialogs/legal_document_screen.h"
 
+#include "core/storage/folders.h"
 #include "platform/platform.h"
 #include "ui/theme/fonts.h"
 #include "ui/theme/palette.h"
@@ -7,7 +8,6 @@
 #include "ui/widgets/pages/page_header.h"
 #include "ui/widgets/pages/page_stack.h"
 
-#include <QDir>
 #include <QFile>
 #include <QTextBrowser>
 #include <QTextFrame>
@@ -18,7 +18,7 @@ namespace {
 constexpr int widestText = 760;
 
 QString readAsset(const QString &name) {
-    QFile file(QDir(QCoreApplication::applicationDirPath()).filePath("assets/" + name));
+    QFile file(Folders::asset(name));
     if (!file.open(QIODevice::ReadOnly))
         throw std::runtime_error((name + ": " + file.errorString()).toStdString());
     return QString::fromUtf8(file.readAll());

@@ -11,6 +11,7 @@
 SwitchRow::SwitchRow(const QString &icon, const QString &title, const QString &line)
     : m_icon(icon), m_switch(new Switch(title)) {
     m_switch->setAccessibleDescription(line);
+    setFocusProxy(m_switch);
     auto *row = new QHBoxLayout(this);
     const int left = icon.isEmpty() ? Gap::controls : 2 * Gap::controls + IconSize::frame;
     row->setContentsMargins(left, Gap::inner, Gap::controls, Gap::inner);

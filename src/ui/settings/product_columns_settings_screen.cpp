@@ -3,12 +3,12 @@
 #include "core/company/settings_service.h"
 #include "core/records/product_fields.h"
 #include "ui/session/setting_switch.h"
+#include "ui/settings/panel_and_column.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/button.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/pages/page_header.h"
-#include "ui/widgets/pages/rail.h"
 
 namespace {
 
@@ -72,9 +72,8 @@ ProductColumnsSettingsScreen::ProductColumnsSettingsScreen(WayBack wayBack)
 QWidget *ProductColumnsSettingsScreen::buildContent() {
     auto *column = new SettingsColumn(widestCard);
     column->rows()->addWidget(buildCard());
-    auto *panel = new RailColumn(panelWidth);
-    panel->foot()->addWidget(makeSaveButton(Texts::of().actionSave(), [this] { save(); }));
-    return sideBySide(panel, column);
+    return new PanelAndColumn({column, makeSaveButton(Texts::of().actionSave(), [this] { save(); })},
+                              wideFrom);
 }
 
 QWidget *ProductColumnsSettingsScreen::buildCard() {

@@ -16,16 +16,6 @@ void SettingsForm::showContent(QWidget *content) {
     content->show();
 }
 
-QWidget *SettingsForm::sideBySide(QWidget *panel, QWidget *rest) {
-    auto *both = new QWidget;
-    auto *columns = new QHBoxLayout(both);
-    columns->setContentsMargins(0, 0, 0, 0);
-    columns->setSpacing(0);
-    columns->addWidget(panel);
-    columns->addWidget(rest, 1);
-    return both;
-}
-
 Button *SettingsForm::makeSaveButton(const QString &text, std::function<void()> save) {
     auto *button = new Button(Button::Kind::Filled, text, "save");
     button->setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Fixed);
@@ -37,7 +27,13 @@ Button *SettingsForm::makeSaveButton(const QString &text, std::function<void()> 
     return button;
 }
 
-void SettingsForm::store(std::function<void(Database &)> job, std::function<void()> stored) {
+void SettingsForm::store(std::function<void(Database &)> job, std::function<void()> stored,
+                         std::function<void()> applied) {
     if (const ActionGuard::Token token = m_saving.start())
-        change(this, std::move(job), [token, stored = std::move(stored)] { stored(); });
+        change(window(), std::move(job), [token, stored, applied, page = QPointer(this)] {
+            if (applied)
+                applied();
+            if (page)
+                stored();
+        });
 }

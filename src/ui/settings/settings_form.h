@@ -14,8 +14,6 @@ public:
     static constexpr int wideFrom = 900;
 
 protected:
-    static constexpr int panelWidth = 240;
-
     explicit SettingsForm(const QString &title, const QString &line = {});
 
     /// `build` makes the page's content from what `job` has read.
@@ -27,11 +25,12 @@ protected:
     /// For a page that has its values already.
     void showContent(QWidget *content);
 
-    static QWidget *sideBySide(QWidget *panel, QWidget *rest);
     /// It says so while `store` is under way.
     Button *makeSaveButton(const QString &text, std::function<void()> save);
-    /// One transaction, one at a time. A failure is shown, and the page keeps its values.
-    void store(std::function<void(Database &)> job, std::function<void()> stored);
+    /// One transaction, one at a time. A failure is shown, and the page keeps its values. `applied` is
+    /// what the rest of the program must learn: it runs also when the page has been left meanwhile.
+    void store(std::function<void(Database &)> job, std::function<void()> stored,
+               std::function<void()> applied = {});
 
     ActionGuard m_saving;
 

@@ -2,8 +2,11 @@
 
 #include "ui/settings/accessibility_settings.h"
 #include "ui/settings/app_information.h"
+#include "ui/settings/appearance/pdf_settings_screen.h"
 #include "ui/settings/backups/backup_management_screen.h"
 #include "ui/settings/companies/company_management_screen.h"
+#include "ui/settings/company/company_info_screen.h"
+#include "ui/settings/invoices/invoice_settings_screen.h"
 #include "ui/settings/product_columns_settings_screen.h"
 #include "ui/settings/users/user_management_screen.h"
 #include "ui/theme/sizes.h"
@@ -29,10 +32,30 @@ struct Section {
     QWidget *(*build)(SettingsHub &hub);
 };
 
+QWidget *buildCompanyInfo(SettingsHub &hub) {
+    using Typed = std::optional<CompanyDetails>;
+    std::any &typed = hub.place()->typed;
+    if (!typed.has_value())
+        typed = std::make_shared<Typed>();
+    return new CompanyInfoScreen(std::any_cast<std::shared_ptr<Typed>>(typed),
+                                 [&hub] { Q_EMIT hub.companiesChanged(); });
+}
+
 /// In the order of `SettingsSection`.
 const Section sections[] = {
+    {Company, "business", &Texts::settingsNavCompanyInfoLabel<>, buildCompanyInfo},
+    {Invoices, "receipt_long", &Texts::invoiceSettingsAppBarTitle<>,
+     [](SettingsHub &hub) -> QWidget * {
+         return new InvoiceSettingsScreen(
+             [&hub] { hub.open(Customize, CustomizationPage::Option::CustomFields); });
+     }},
     {Backup, "backup", &Texts::settingsNavBackupLabel<>,
      [](SettingsHub &) -> QWidget * { return new BackupManagementScreen; }},
+    {Pdf, "picture_as_pdf", &Texts::pdfSettingsTitle<>,
+     [](SettingsHub &hub) -> QWidget * {
+         return new PdfSettingsScreen(
+             [&hub] { hub.open(Customize, CustomizationPage::Option::PdfTemplate); });
+     }},
     {Products, "inventory_2", &Texts::settingsNavProductDetailsLabel<>,
      [](SettingsHub &) -> QWidget * {
          return new ProductColumnsSettingsScreen(ProductColumnsSettingsScreen::WayBack::None);
@@ -94,7 +117,8 @@ QWidget *SettingsHub::buildRail() {
     header->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
     m_railTitle =
         (new Label(Texts::of().navSettings(), Text::Title, Weight::Regular, &QvPalette::inkMuted))->elided();
-    header->addBesideTitle(m_railTitle);
+    m_railTitle->setParent(header);
+    m_railTitle->setGeometry(Gap::inner + Gap::controls, 0, railWidth - Gap::sections, Height::titleBar);
 
     auto *side = new QWidget;
     auto *rows = new QVBoxLayout(side);

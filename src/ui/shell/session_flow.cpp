@@ -5,6 +5,7 @@
 #include "documents/pdf_font_service.h"
 #include "ui/session/session.h"
 #include "ui/settings/companies/company_management_screen.h"
+#include "ui/settings/onboarding/onboarding_screen.h"
 #include "ui/settings/settings_hub.h"
 #include "ui/shell/dashboard_screen.h"
 #include "ui/shell/splash_page.h"
@@ -94,8 +95,12 @@ void SessionFlow::navigateAfterAuth(QWidget *page, const User &user) {
         if (offer)
             offerRecoveryCode(*offer);
         else
-            openMainWindow();
+            openCompanyPages();
     };
+    m_onboardingDue = false;
+    ask(
+        page, [](Database &db) { return SettingsService::getSetting(db, SettingKey::onboardingCompleted); },
+        [this](bool completed) { m_onboardingDue = !completed; });
     change(
         page, [user](Database &db) { return SignInService::offerRecoveryCode(db, user); }, enter,
         [enter](const Failure &failure) {
@@ -118,14 +123,22 @@ void SessionFlow::offerRecoveryCode(const SignInService::AccountWithCode &accoun
     const auto decline = [this, id = account.user.id](QWidget *page) {
         change(
             page, [id](Database &db) { SignInService::declineRecoveryCode(db, id); },
-            [this] { openMainWindow(); }, [this](const Failure &) { openMainWindow(); });
+            [this] { openCompanyPages(); }, [this](const Failure &) { openCompanyPages(); });
     };
     const RecoveryCodeScreen::Content content{.code = account.recoveryCode,
                                               .username = account.user.username,
                                               .company = account.company,
-                                              .done = [this](QWidget *) { openMainWindow(); },
+                                              .done = [this](QWidget *) { openCompanyPages(); },
                                               .later = decline};
     m_pages.replaceAll([content] { return new RecoveryCodeScreen(content); });
+}
+
+void SessionFlow::openCompanyPages() {
+    if (!m_onboardingDue)
+        return openMainWindow();
+    m_pages.replaceAll([this, place = std::make_shared<OnboardingPlace>()] {
+        return new OnboardingScreen(place, [this] { openMainWindow(); });
+    });
 }
 
 void SessionFlow::openMainWindow() {

@@ -24,10 +24,13 @@ private:
     void navigateAfterAuth(QWidget *page, const User &user);
     void beginSession(const User &user);
     void offerRecoveryCode(const SignInService::AccountWithCode &account);
+    /// The main window; in a new company the wizard first.
+    void openCompanyPages();
     void openMainWindow();
     void endSession();
     void signIn();
 
     PageStack &m_pages;
     SessionManager m_watch;
+    bool m_onboardingDue = false;
 };

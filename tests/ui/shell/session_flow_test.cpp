@@ -46,6 +46,8 @@ protected:
             &window, [](Database &db) { UserService::claimAccount(db, "owner", "old password"); }, [] {}, {});
         Session::instance().navigateAfterAuth(page(), {.id = "1", .username = "asha"});
         settle();
+        if (button("Skip"))
+            press("Skip");
         ASSERT_TRUE(mainWindow());
     }
 
@@ -85,6 +87,18 @@ TEST_F(SessionFlowTest, AFileThatCannotBeOpenedCanBePutRight) {
     press("Retry");
     EXPECT_FALSE(Overlay::top(&window));
     EXPECT_TRUE(QFile::exists(path));
+}
+
+TEST_F(SessionFlowTest, TheWizardComesUntilItHasBeenEnded) {
+    flow.start();
+    settle();
+    for (const char *pressed : {"Continue", "Skip", "Logout"}) {
+        Session::instance().navigateAfterAuth(page(), {.id = "1", .username = "asha"});
+        settle();
+        press(pressed);
+        Session::instance().signOut();
+        settle();
+    }
 }
 
 TEST_F(SessionFlowTest, SigningOutLeavesNothingOpen) {

@@ -35,6 +35,8 @@ protected:
     void start() {
         flow.start();
         settle();
+        inDatabase(
+            [](Database &db) { SettingsService::setSetting(db, SettingKey::onboardingCompleted, true); });
     }
 
     /// A company whose owner has signed in before.

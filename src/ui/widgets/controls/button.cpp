@@ -166,7 +166,8 @@ void Button::paintEvent(QPaintEvent *) {
         const QColor text = m_tone ? QColor(Qt::white) : colors.onPrimary;
         look = {m_tone && active ? fill.darker(115) : fill, Qt::transparent, text, text};
         if (!isEnabled())
-            look = {colors.quietFill, colors.thinLine, colors.outline, colors.outline};
+            look = {m_onInk ? colors.inkHover : colors.quietFill, m_onInk ? colors.inkLine : colors.thinLine,
+                    colors.outline, colors.outline};
     } else {
         const bool plain = m_kind == Kind::Icon;
         look = {active ? colors.hover : QColor(Qt::transparent), Qt::transparent, colors.text,

@@ -71,9 +71,12 @@ Rail::Rail(const QList<Entry> &entries, Place place) {
 
 void Rail::setCurrent(int index) {
     m_current = index;
+    const bool hadFocus = isAncestorOf(QApplication::focusWidget());
     for (int i = 0; i < m_entries.size(); ++i)
         m_entries[i]->setChecked(i == index);
     setFocusProxy(m_entries.value(index));
+    if (hadFocus)
+        setFocus();
 }
 
 void Rail::setEntryVisible(int index, bool visible) {

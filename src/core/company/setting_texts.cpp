@@ -1,0 +1,47 @@
+#include "core/company/setting_texts.h"
+
+SettingRow SettingRow::flag(const Setting<bool> &setting) {
+    return {setting.key, flagText(setting.initial), [setting](const StoredSettings &stored) {
+                return flagText(SettingsService::getSetting(stored, setting));
+            }};
+}
+
+SettingRow SettingRow::text(const Setting<QString> &setting, int limit, Saved saved) {
+    return {.key = setting.key, .initial = setting.initial, .saved = saved, .limit = limit};
+}
+
+SettingRow SettingRow::notSaved() const {
+    SettingRow row = *this;
+    row.saved = [](const QString &) { return std::optional<QString>(); };
+    return row;
+}
+
+SettingTexts::SettingTexts(const QList<SettingRow> &rows) : m_rows(rows) {
+    for (const SettingRow &row : rows)
+        m_texts.insert(row.key, row.initial);
+}
+
+SettingTexts::SettingTexts(const QList<SettingRow> &rows, const StoredSettings &stored) : m_rows(rows) {
+    for (const SettingRow &row : rows)
+        m_texts.insert(row.key, row.read ? row.read(stored) : stored.text(row.key).value_or(row.initial));
+}
+
+int SettingTexts::limit(SettingName setting) const {
+    for (const SettingRow &row : m_rows)
+        if (qstrcmp(row.key, setting.key) == 0)
+            return row.limit;
+    return 0;
+}
+
+void SettingTexts::lock(SettingName setting) {
+    m_locked.append(setting.key);
+}
+
+void SettingTexts::store(Database &db) const {
+    for (const SettingRow &row : m_rows) {
+        const QString shown = m_texts.value(row.key);
+        const std::optional<QString> text = row.saved ? row.saved(shown) : shown;
+        if (text && !m_locked.contains(row.key))
+            SettingsService::storeText(db, row.key, *text);
+    }
+}

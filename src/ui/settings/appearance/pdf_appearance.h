@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/company/setting_texts.h"
+#include "ui/settings/appearance/template_preview_sketch.h"
+
+/// The settings of paper, layout, colour and text sizes, and how they go together.
+namespace PdfAppearance {
+
+/// Of the company's name, the title, the table's head, its items and the totals.
+inline constexpr std::array sectionSizes{SettingKey::pdfCompanyNameFontSize, SettingKey::pdfDocTitleFontSize,
+                                         SettingKey::pdfTableHeaderFontSize,
+                                         SettingKey::pdfTableItemsFontSize, SettingKey::pdfTotalsFontSize};
+
+const QList<SettingRow> &rows();
+void store(Database &db, const SettingTexts &values);
+
+/// The chosen template, or the one that stands in for it on the chosen paper.
+InvoiceTemplate fittingTemplate(const SettingTexts &values);
+/// None for a text that names no colour.
+std::optional<QColor> colorFromHex(const QString &text);
+QString colorToHex(const QColor &color);
+/// The small one of the chosen template, in the chosen colour or else its own.
+TemplatePreviewSketch sketch(const SettingTexts &values);
+
+} // namespace PdfAppearance

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ui/widgets/controls/painted_button.h"
+
+class StoredPictureView;
+
+/// The company's logo, or the invitation to choose one. A press lets the user pick a picture.
+class LogoBox : public PaintedButton {
+    Q_OBJECT
+
+public:
+    explicit LogoBox(int side);
+
+    /// As settings keep it; empty for none.
+    void setLogo(const QString &base64);
+
+Q_SIGNALS:
+    void picked(const QString &base64);
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    StoredPictureView *m_picture;
+};

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/records/custom_field_def.h"
+
+#include <QWidget>
+
+class Button;
+class Label;
+class QVBoxLayout;
+class TextField;
+
+/// Adds, renames, moves and removes the fields that a company defines for itself. It stores nothing.
+class CustomFieldDefsEditor : public QWidget {
+    Q_OBJECT
+
+public:
+    struct Options {
+        QString idPrefix;
+        QString newFieldHint;
+        bool showPdfToggle = false;
+        std::optional<int> maxFields = {};
+    };
+
+    CustomFieldDefsEditor(const QList<CustomFieldDef> &definitions, const Options &options);
+
+Q_SIGNALS:
+    /// The whole list, after every change.
+    void changed(const QList<CustomFieldDef> &definitions);
+
+private:
+    /// Rows keep their places; the definitions move through them.
+    struct Row {
+        QWidget *widget;
+        Button *up;
+        Button *down;
+        TextField *label;
+        Button *print;
+    };
+
+    Row makeRow(int index);
+    bool isFull() const;
+    void add();
+    void move(int from, int to, Button *Row::*pressed);
+    void showDefinitions();
+    void tell();
+
+    const Options m_options;
+    QList<CustomFieldDef> m_definitions;
+    QList<Row> m_rows;
+    QVBoxLayout *m_list;
+    TextField *m_newLabel;
+    Button *m_add;
+    Label *m_full;
+};

@@ -1,0 +1,149 @@
+#include "ui/settings/invoices/invoice_settings.h"
+
+#include "core/records/product_fields.h"
+#include "core/sales/invoice_service.h"
+#include "core/storage/json.h"
+
+namespace InvoiceSettings {
+
+namespace {
+
+using Row = SettingRow;
+using Saved = std::optional<QString>;
+
+constexpr int prefixLimit = 25;
+constexpr qint64 highestStartingNumber = 99'999'999;
+
+Saved trimmed(const QString &text) {
+    return text.trimmed();
+}
+
+Saved savedStartingNumber(const QString &text) {
+    return QString::number(
+        std::clamp<qint64>(Numbers::parseWhole(text).value_or(1), 1, highestStartingNumber));
+}
+
+Saved savedTaxRate(const QString &text) {
+    const double rate = Numbers::parse(text).value_or(SettingKey::defaultTaxRate.initial);
+    return Numbers::toFixed(std::clamp(rate, 0.0, 100.0), 1);
+}
+
+/// Notes are never without a prefix.
+template <const Setting<QString> &setting>
+Row notePrefix() {
+    static constexpr auto orUsual = [](const QString &text) {
+        return text.isEmpty() ? QString(setting.initial) + '-' : text;
+    };
+    return {
+        .key = setting.key,
+        .read = [](const StoredSettings &stored) { return orUsual(stored.text(setting.key).value_or("")); },
+        .saved = [](const QString &text) -> Saved { return orUsual(text.trimmed()); },
+        .limit = prefixLimit};
+}
+
+QString currencyCode(const StoredSettings &stored) {
+    return SettingsService::getCurrency(stored).code;
+}
+
+QString detailColumns(const StoredSettings &stored) {
+    return printedDetailsText(
+        SettingsService::getSetting(stored, SettingKey::invoicePdfMetadataColumns).keys(true));
+}
+
+Row definitions(SettingName setting, QList<CustomFieldDef> (*read)(const StoredSettings &)) {
+    return {.key = setting.key,
+            .read = [read](const StoredSettings &stored) { return fieldDefsText(read(stored)); }};
+}
+
+QList<Row> allRows() {
+    using namespace SettingKey;
+    QList<Row> all{
+        Row::text(invoicePrefix, prefixLimit),
+        Row::text(quotationPrefix, prefixLimit, trimmed),
+        Row::text(receiptPrefix, prefixLimit, trimmed),
+        notePrefix<creditNotePrefix>(),
+        notePrefix<debitNotePrefix>(),
+        {.key = invoiceStartingNumber.key, .initial = "1", .saved = savedStartingNumber, .limit = 8},
+        {.key = currency.key, .read = currencyCode},
+        Row::text(rupeeSymbol).notSaved(),
+        Row::knownChoice(dateFormat),
+        Row::knownChoice(amountSeparator),
+        Row::text(pdfTimeFormat),
+        Row::text(quantityLabel, 30, trimmed),
+        Row::text(additionalInfo, 1000),
+        Row::text(thankYouNote, 300),
+        Row::choice(logoSize),
+        Row::choice(logoPosition),
+        Row::text(signatureImage).notSaved(),
+        Row::choice(signaturePosition),
+        Row::choice(signatureSize),
+        Row::text(watermarkImage).notSaved(),
+        Row{watermarkOpacity.key}.notSaved(),
+        Row::flag(watermarkFullPage).notSaved(),
+        {.key = defaultTaxRate.key, .initial = "18", .saved = savedTaxRate, .limit = 5},
+        Row::text(defaultTaxMode),
+        Row::text(defaultInvoiceTitle).notSaved(),
+        {.key = invoicePdfMetadataColumns.key, .read = detailColumns},
+        definitions(customFieldDefs, SettingsService::readCustomFieldDefs),
+        definitions(customerCustomFieldDefs, SettingsService::getCustomerCustomFieldDefs),
+    };
+    // clang-format off
+    for (const Setting<bool> &flag : {
+             invoiceLeadingZeros, showTimeInPdf, hideInvoiceNumberByDefault,
+             showTaxButtonInInvoicePage, showGstFields, showRoundOff,
+             showAliasNameInPdf, fractionalQuantity, showTypeTag, allowDuplicateInvoiceItems, showPreviousBalance,
+             showCustomerBusinessNameInPdf, showCustomerAddressInPdf, showCustomerPhoneInPdf,
+             showCustomerEmailInPdf, showCustomerGstinInPdf,
+             customerAgeEnabled, showCustomerAgeInPdf, customerDobEnabled, showCustomerDobInPdf,
+             customerGenderEnabled, showCustomerGenderInPdf, shippingAddressEnabled, showShipToInPdf,
+             showSlNoInPdf, showDescriptionInPdf, descriptionNewLineInPdf, showQuantity, showTaxColumn,
+             showCgstSgst, showDiscount, customFieldsEnabled, customerCustomFieldsEnabled})
+        all.append(Row::flag(flag));
+    // clang-format on
+    return all;
+}
+
+void lockUsedNumbers(Database &db, SettingTexts &values) {
+    if (InvoiceService::getTotalInvoiceCountIncludingTrashed(db) > 0)
+        values.lock(SettingKey::invoiceStartingNumber);
+}
+
+} // namespace
+
+const QList<SettingRow> &rows() {
+    static const QList<Row> all = allRows();
+    return all;
+}
+
+SettingTexts read(Database &db, const QList<SettingRow> &which) {
+    SettingTexts values(which, StoredSettings::all(db));
+    lockUsedNumbers(db, values);
+    return values;
+}
+
+void store(Database &db, SettingTexts values) {
+    lockUsedNumbers(db, values);
+    values.store(db);
+}
+
+QStringList printedDetails(const QString &text) {
+    using Columns = QMap<QString, bool>;
+    return TextForm<Columns>::read(text).value_or(Columns()).keys(true);
+}
+
+QString printedDetailsText(const QStringList &printed) {
+    Json columns = Json::object();
+    for (const ProductField &field : ProductFields::details())
+        columns[field.key] = printed.contains(field.key);
+    return JsonForm::toText(columns);
+}
+
+QList<CustomFieldDef> fieldDefs(const QString &text) {
+    return TextForm<QList<CustomFieldDef>>::read(text).value_or(QList<CustomFieldDef>());
+}
+
+QString fieldDefsText(const QList<CustomFieldDef> &definitions) {
+    return TextForm<QList<CustomFieldDef>>::write(definitions);
+}
+
+} // namespace InvoiceSettings

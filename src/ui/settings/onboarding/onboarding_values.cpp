@@ -1,0 +1,58 @@
+#include "ui/settings/onboarding/onboarding_values.h"
+
+#include "core/company/company_details.h"
+#include "core/storage/schema.h"
+#include "ui/settings/appearance/pdf_appearance.h"
+#include "ui/settings/invoices/invoice_settings.h"
+
+using namespace SettingKey;
+
+namespace {
+
+/// As the settings pages read and store them.
+QList<SettingRow> documentRows() {
+    const QStringList asked{currency.key,
+                            dateFormat.key,
+                            defaultTaxRate.key,
+                            invoiceStartingNumber.key,
+                            invoiceLeadingZeros.key,
+                            pageSize.key,
+                            invoiceTemplate.key};
+    QList<SettingRow> rows;
+    for (const SettingRow &row : InvoiceSettings::rows())
+        if (asked.contains(row.key))
+            rows.append(row);
+    // The tiles are drawn from the others.
+    for (const SettingRow &row : PdfAppearance::rows())
+        rows.append(asked.contains(row.key) ? row : row.notSaved());
+    return rows;
+}
+
+} // namespace
+
+OnboardingValues OnboardingValues::read(Database &db) {
+    const CompanyInfo info = readCompanyInfo(db);
+    return {info.name == Schema::placeholderCompanyName ? QString() : info.name,
+            info.country,
+            {SettingTexts({logoRow()}, db), InvoiceSettings::read(db, documentRows()),
+             SettingTexts({SettingRow::flag(enablePurchaseBillsAndSuppliers)}, db)}};
+}
+
+void OnboardingValues::store(Database &db, Step step) const {
+    InvoiceSettings::store(db, settings[step]);
+    if (step != Company)
+        return;
+    CompanyInfo info = readCompanyInfo(db);
+    if (!companyName.trimmed().isEmpty())
+        info.name = companyName;
+    info.country = country;
+    storeCompanyInfo(db, info);
+}
+
+AmountSeparator completeOnboarding(Database &db) {
+    using namespace SettingsService;
+    if (!StoredSettings(db).text(amountSeparator.key))
+        setSetting(db, amountSeparator, defaultAmountSeparator(getCurrency(db).code));
+    setSetting(db, onboardingCompleted, true);
+    return getSetting(db, amountSeparator);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <QWidget>
+
+class QVBoxLayout;
+class RailColumn;
+class SettingsColumn;
+
+/// A settings page's column of cards, and beside it a panel with Save at its foot. Where that is too wide,
+/// the panel's parts move into the column, and Save below it.
+class PanelAndColumn : public QWidget {
+public:
+    struct Parts {
+        SettingsColumn *column;
+        QWidget *save;
+        /// At the top of the panel.
+        QWidget *top = nullptr;
+        /// Takes its place at the top of the column.
+        QWidget *narrowTop = nullptr;
+        /// Above Save, or at the end of the column.
+        QWidget *note = nullptr;
+    };
+
+    PanelAndColumn(const Parts &parts, int wideFrom);
+
+    QSize minimumSizeHint() const override { return {0, 0}; }
+
+protected:
+    void resizeEvent(QResizeEvent *event) override;
+
+private:
+    void arrange();
+
+    const Parts m_parts;
+    const int m_wideFrom;
+    bool m_wide = true;
+    RailColumn *m_panel;
+    QVBoxLayout *m_foot;
+};

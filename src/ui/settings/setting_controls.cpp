@@ -1,0 +1,99 @@
+#include "ui/settings/setting_controls.h"
+
+#include "core/records/labels.h"
+#include "ui/session/setting_switch.h"
+#include "ui/widgets/controls/toggles.h"
+#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/long_text_dialog.h"
+#include "ui/widgets/fields/text_area.h"
+#include "ui/widgets/fields/text_field.h"
+
+SettingControls::SettingControls(QWidget *page, SettingTexts &values)
+    : QObject(page), m_page(page), m_values(values) {}
+
+void SettingControls::set(SettingName setting, const QString &text, Written written) {
+    if (written == Written::BySave) {
+        m_before.remove(setting.key);
+    } else {
+        if (!m_before.contains(setting.key))
+            m_before.insert(setting.key, m_values.text(setting));
+        change(
+            m_page, [setting, text](Database &db) { SettingsService::storeText(db, setting.key, text); },
+            [this, setting, text] { m_before.insert(setting.key, text); },
+            [this, setting, text](const Failure &failure) {
+                AppError::show(m_page, failure.text);
+                // A later choice has its own answer coming.
+                if (m_values.text(setting) == text)
+                    set(setting, m_before.value(setting.key));
+            });
+    }
+    m_values.set(setting, text);
+    Q_EMIT changed();
+}
+
+void SettingControls::follow(QObject *follower, std::function<void()> show) {
+    show();
+    connect(this, &SettingControls::changed, follower, std::move(show));
+}
+
+void SettingControls::showWhile(QWidget *widget, std::function<bool(const SettingTexts &)> condition) {
+    // Showing what has no parent yet would open a window.
+    follow(widget, [=, this] {
+        if (const bool shown = condition(m_values); !shown || widget->parentWidget())
+            widget->setVisible(shown);
+    });
+}
+
+void SettingControls::showWhileOn(QWidget *widget, SettingName flag) {
+    showWhile(widget, [flag](const SettingTexts &values) { return values.isOn(flag); });
+}
+
+SwitchRow *SettingControls::switchRow(SettingName flag, const QString &icon, const QString &title,
+                                      const QString &line) {
+    auto *row = new SwitchRow(icon, title, line);
+    follow(row, [=, this] { row->setOn(m_values.isOn(flag)); });
+    connect(row, &SwitchRow::switched, this, [this, flag](bool on) { set(flag, flagText(on)); });
+    return row;
+}
+
+Switch *SettingControls::bareSwitch(SettingName flag, const QString &name) {
+    auto *toggle = new Switch(name);
+    follow(toggle, [=, this] { toggle->setChecked(m_values.isOn(flag)); });
+    connect(toggle, &Switch::clicked, this, [this, flag](bool on) { set(flag, flagText(on)); });
+    return toggle;
+}
+
+TextField *SettingControls::textField(SettingName setting, const QString &label, const QString &help) {
+    auto *field = new TextField(label, m_values.text(setting));
+    field->setLimit(m_values.limit(setting));
+    field->setHelp(help);
+    connect(field, &TextField::textChanged, this,
+            [this, setting](const QString &text) { set(setting, text); });
+    return field;
+}
+
+TextArea *SettingControls::textArea(SettingName setting, const QString &label) {
+    auto *field = new TextArea(label, 3, m_values.text(setting));
+    field->setLimit(m_values.limit(setting));
+    addLargerView(field, label, m_values.limit(setting));
+    connect(field, &TextArea::textChanged, this,
+            [this, setting](const QString &text) { set(setting, text); });
+    return field;
+}
+
+DropDown *SettingControls::dropDown(SettingName setting, const QString &label,
+                                    const QList<ListEntry> &entries) {
+    return bind(new DropDown(label, entries), setting);
+}
+
+Segments *SettingControls::segments(SettingName setting, const QString &name,
+                                    const QList<Segments::Part> &parts, Written written) {
+    return bind(new Segments(name, parts), setting, written);
+}
+
+QList<ListEntry> sizeEntries(const QStringList &sizes) {
+    QList<ListEntry> entries;
+    for (const QString &size : sizes)
+        entries.append({genericSizeLabel(AppLocalizations::of(), size), size});
+    return entries;
+}

@@ -1,0 +1,108 @@
+#include "core/company/company_info_service.h"
+#include "settings_test.h"
+#include "ui/settings/company/company_info_screen.h"
+
+namespace {
+
+using namespace SettingKey;
+
+class CompanyInfoScreenTest : public SettingsTest {
+protected:
+    QWidget *open() {
+        return show(new CompanyInfoScreen(typed, [] {}));
+    }
+
+    CompanyDetails saved() {
+        press("Save");
+        return inDatabase(&CompanyDetails::read);
+    }
+
+    const std::shared_ptr<std::optional<CompanyDetails>> typed =
+        std::make_shared<std::optional<CompanyDetails>>();
+};
+
+TEST_F(CompanyInfoScreenTest, TheCountryDecidesWhatIsAskedFor) {
+    open();
+    press("Add Bank Account");
+    type("Account Number", "1");
+    type("FSSAI Code", "123");
+    const std::pair<const char *, QStringList> countries[] = {
+        {"nep", {"VAT Registration Number", "PAN", "IBAN"}},
+        {"india", {"GSTIN", "PAN", "FSSAI Code"}},
+        {"germ", {"Tax/VAT No", "TIN", "IBAN"}}};
+    for (const auto &[country, asked] : countries) {
+        pick("Country", country);
+        QStringList shown{"GSTIN", "VAT Registration Number", "Tax/VAT No", "PAN", "TIN", "FSSAI Code",
+                          "IBAN"};
+        shown.removeIf([this](const QString &label) { return !field(label); });
+        EXPECT_EQ(shown, asked) << country;
+    }
+    type("Country", "France");
+    const CompanyDetails details = saved();
+    EXPECT_EQ(details.info.country, "Germany");
+    EXPECT_EQ(details.info.fssaiCode, "123");
+    EXPECT_EQ(details.bankAccounts.size(), 1);
+}
+
+TEST_F(CompanyInfoScreenTest, WhatWasTypedOutlivesThePageAndIsStoredAsTyped) {
+    inDatabase([](Database &db) { db.run("DELETE FROM company_info"); });
+    const QWidget *first = open();
+    type("Company Name", " Shah & <Sons> ");
+    type("Email", "a+b c@d.in");
+    type("Phone", "+91 (22) x5-6,7");
+    press("Phone: Show on invoice PDF");
+    delete first;
+    open();
+    saved();
+    EXPECT_EQ(saved().info, (CompanyInfo{.id = saved().info.id,
+                                         .name = " Shah & <Sons> ",
+                                         .phone = "+91 (22) 5-6,7",
+                                         .email = "a+bc@d.in"}));
+    EXPECT_EQ(stored(showPhone), "false");
+    EXPECT_EQ(inDatabase([](Database &db) { return db.value<int>("SELECT COUNT(*) FROM company_info"); }), 1);
+}
+
+TEST_F(CompanyInfoScreenTest, AccountsAreStoredTrimmedWithOneDefault) {
+    inDatabase([](Database &db) {
+        SettingsService::setSetting(db, upiIds,
+                                    {{"first", "a@b", true}, {" x ", " c@d ", true}, {"empty", " "}});
+    });
+    open();
+    EXPECT_EQ(saved().upiIds, (QList<UpiEntry>{{"first", "a@b"}, {"x", "c@d", true}}));
+    press("Remove");
+    EXPECT_EQ(saved().upiIds, (QList<UpiEntry>{{"x", "c@d", true}}));
+    press("Set as Default");
+    EXPECT_EQ(saved().upiIds, (QList<UpiEntry>{{"x", "c@d"}}));
+}
+
+TEST_F(CompanyInfoScreenTest, TheBankDialogWorksOnACopy) {
+    const BankAccount account{.accountNumber = "1", .iban = "hidden in India"};
+    inDatabase([=](Database &db) { SettingsService::setSetting(db, bankAccounts, {account}); });
+    open();
+    for (const char *answer : {"Cancel", "Save"}) {
+        EXPECT_EQ(saved().bankAccounts, QList{account});
+        findButton(*field("Account Number")->parentWidget()->parentWidget()->parentWidget(),
+                   "Edit in larger view")
+            ->click();
+        press("Kind of code");
+        Q_EMIT Overlay::top(&page)->findChild<EntryList *>()->chosen(3);
+        finish();
+        press(answer);
+    }
+    EXPECT_TRUE(field("BSB"));
+    EXPECT_EQ(saved().bankAccounts.first().codeLabel, "BSB");
+}
+
+TEST_F(CompanyInfoScreenTest, WhatCannotBeReadCannotBeSaved) {
+    store(bankAccounts, "[{");
+    open();
+    EXPECT_FALSE(findButton(page, "Save"));
+    EXPECT_FALSE(field("Company Name"));
+    store(bankAccounts, "[]");
+    store(companyLogo, "AAAA");
+    press("Retry");
+    press("Remove Logo");
+    EXPECT_EQ(stored(companyLogo), "");
+}
+
+} // namespace

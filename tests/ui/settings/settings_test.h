@@ -1,0 +1,64 @@
+#pragma once
+
+#include "core/company/setting_texts.h"
+#include "support/company_page.h"
+#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/overlays/menu.h"
+
+/// A settings page over a new company, and its stored texts.
+class SettingsTest : public CompanyPage {
+protected:
+    template <class Page>
+    Page *show(Page *shown) {
+        shown->setParent(&page);
+        shown->resize(page.size());
+        shown->show();
+        finish();
+        return shown;
+    }
+
+    /// "none" without a row.
+    QString stored(SettingName setting) {
+        return inDatabase(
+            [setting](Database &db) { return StoredSettings(db).text(setting.key).value_or("none"); });
+    }
+
+    void store(SettingName setting, const QString &text) {
+        inDatabase([=](Database &db) { SettingsService::storeText(db, setting.key, text); });
+    }
+
+    /// From now on, writing it fails with "disk is full".
+    void refuse(SettingName setting) {
+        inDatabase([setting](Database &db) {
+            db.run(QString("CREATE TRIGGER full_%1 BEFORE INSERT ON settings WHEN new.key = '%1' "
+                           "BEGIN SELECT RAISE(ABORT, 'disk is full'); END")
+                       .arg(setting.key));
+        });
+    }
+
+    DropDown *dropDown(const QString &label) {
+        for (DropDown *field : page.findChildren<DropDown *>())
+            if (field->accessibleName() == label && field->isVisible())
+                return field;
+        return nullptr;
+    }
+
+    void choose(const QString &label, const QString &entry) {
+        ASSERT_TRUE(dropDown(label)) << qPrintable(label);
+        QTest::keyClick(dropDown(label), Qt::Key_Space);
+        auto *list = Overlay::top(&page)->findChild<EntryList *>();
+        const auto found = std::ranges::find(list->entries(), entry, &ListEntry::text);
+        ASSERT_NE(found, list->entries().end()) << qPrintable(entry);
+        Q_EMIT list->chosen(int(found - list->entries().begin()));
+        finish();
+    }
+
+    /// In a field that offers a list while one types.
+    void pick(const QString &label, const QString &typed) {
+        type(label, typed);
+        QTest::keyClick(field(label), Qt::Key_Return);
+        finish();
+    }
+
+    bool isOn(const QString &name) { return findButton(page, name)->isChecked(); }
+};
