@@ -1,6 +1,6 @@
 #include "ui/products/product_management_screen.h"
 
-#include "core/accounts/user_service.h"
+#include "core/accounts/user_administration.h"
 #include "core/company/settings_service.h"
 #include "core/products/product_edit.h"
 #include "ui/dialogs/products/new_product_dialog.h"
@@ -55,11 +55,6 @@ QString say(Wording wording) {
 
 QString choiceIcon(bool isChosen) {
     return isChosen ? "radio_button_checked" : "radio_button_unchecked";
-}
-
-void requireAdministrator(Database &db, const User &user) {
-    if (!UserService::getUserById(db, user.id).value_or(User()).isAdmin())
-        throw Refusal("Only an administrator may delete products.");
 }
 
 } // namespace
@@ -355,8 +350,8 @@ void ProductManagementScreen::deleteProduct(const Product &product) {
     if (!m_user.isAdmin())
         return;
     const Texts &texts = Texts::of();
-    const auto remove = [id = product.id, user = m_user](Database &db) {
-        requireAdministrator(db, user);
+    const auto remove = [id = product.id, userId = m_user.id](Database &db) {
+        UserAdministration::requireAdmin(db, userId);
         ProductService::deleteProduct(db, id);
     };
     AppError::confirm(this,
@@ -377,8 +372,8 @@ void ProductManagementScreen::deleteAll() {
     const Texts &texts = Texts::of();
     const auto remove = [this, &texts] {
         catalogueWork().write(
-            [user = m_user](Database &db) {
-                requireAdministrator(db, user);
+            [userId = m_user.id](Database &db) {
+                UserAdministration::requireAdmin(db, userId);
                 ProductService::deleteAllProducts(db);
             },
             [this, &texts] { AppError::showSuccess(this, texts.productMgmtAllDeletedMessage()); },

@@ -1,8 +1,8 @@
 #include "core/company/settings_service.h"
 #include "support/company_page.h"
+#include "support/rows.h"
 #include "ui/products/product_management_screen.h"
 #include "ui/session/session.h"
-#include "ui/widgets/controls/entry_list.h"
 
 namespace {
 
@@ -45,23 +45,13 @@ protected:
         return names.join(' ');
     }
 
-    /// Answers the texts of the menu.
-    QStringList choose(const QString &menu, const QString &entry) {
-        press(menu);
-        auto *list = Overlay::top(&page)->findChild<EntryList *>();
-        QStringList texts;
-        for (const ListEntry &one : list->entries())
-            texts.append(one.text);
-        Q_EMIT list->chosen(int(texts.indexOf(entry)));
+    void choose(const QString &menu, const QString &entry) {
+        chooseFromMenu(page, menu, entry);
         finish();
-        return texts;
     }
 
     void act(int row, const QString &text) {
-        const QList<RowAction> actions = table->allActions(row);
-        const auto action = std::ranges::find(actions, text, &RowAction::text);
-        ASSERT_NE(action, actions.end());
-        action->run();
+        runRowAction(page, row, text);
         finish();
     }
 
@@ -99,7 +89,8 @@ TEST_F(ProductListTest, TabsAndTheFilterAreOneChoice) {
 TEST_F(ProductListTest, AnOrdinaryUserNeitherSeesNorLosesWhatIsForAdministrators) {
     open("user", {.purchasePriceAdminOnly = true, .stockEditAdminOnly = true});
     EXPECT_FALSE(table->rowText(0).contains("77"));
-    EXPECT_FALSE(choose("Show Columns", "Unit").contains("Purchase Price"));
+    EXPECT_THROW(choose("Show Columns", "Purchase Price"), std::runtime_error);
+    Overlay::top(&page)->close();
     EXPECT_EQ(table->allActions(0).size(), 2);
     Product expected = oil();
 

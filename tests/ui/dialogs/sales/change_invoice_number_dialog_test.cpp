@@ -65,7 +65,10 @@ TEST_F(ChangeInvoiceNumberDialogTest, SaysAtEachFieldWhatIsWrong) {
             EXPECT_EQ(field(name)->accessibleDescription(), name == QString(one.wrong) ? one.message : "");
     }
     type("New number", "b/7");
-    press("Save");
+    findButton(page, "Save")->click();
+    // Too late: the number is on its way.
+    EXPECT_FALSE(dialog->close());
+    finish();
     EXPECT_EQ(changed, "b/7");
     EXPECT_FALSE(Overlay::top(&page));
 }

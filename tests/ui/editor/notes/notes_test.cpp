@@ -2,6 +2,7 @@
 #include "core/sales/return_service.h"
 #include "ui/editor/editor_test.h"
 #include "ui/editor/notes/corrected_document_field.h"
+#include "ui/widgets/fields/drop_down.h"
 #include "ui/widgets/overlays/overlay.h"
 
 #include <QLabel>
@@ -56,6 +57,16 @@ protected:
             labels, [&](const QLabel *label) { return label->isVisible() && label->text() == text; });
     }
 };
+
+TEST_F(NotesTest, TheReasonThatIsShownFirstCanBeChosen) {
+    openNote(sell(), "Debit Note");
+    for (DropDown *reason : page.findChildren<DropDown *>())
+        if (reason->accessibleName() == "Reason")
+            QTest::keyClick(reason, Qt::Key_Space);
+    EXPECT_EQ(model->form().returnReason, "");
+    QTest::keyClick(page.focusWidget(), Qt::Key_Return);
+    EXPECT_EQ(model->form().returnReason, "Other");
+}
 
 TEST_F(NotesTest, ACreditNoteTakesBackWhatIsLeft) {
     const Invoice sale = sell();
