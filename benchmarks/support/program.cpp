@@ -25,10 +25,13 @@ int runBenchmarksIn(const SampleCompany &company, int argc, char **argv) {
 }
 
 void settle() {
-    QCoreApplication::processEvents();
-    while (!DatabaseJobs::idle())
-        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
-    QCoreApplication::processEvents();
+    do {
+        while (!DatabaseJobs::idle())
+            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+        // An answer may open a dialog, whose own answer starts the next job.
+        for (int turn = 0; turn < 3; ++turn)
+            QCoreApplication::processEvents();
+    } while (!DatabaseJobs::idle());
     // Outside an event loop nobody else does.
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 }

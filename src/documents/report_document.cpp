@@ -12,11 +12,6 @@ Section sectionOf(const Letterhead &letterhead, const Report &report, bool showB
     const Block head =
         column({PdfReportHeader::build(letterhead.company, letterhead.date(AppDate::now()), report.title),
                 report.subtitle, gap(12)});
-    const TableLook look{.head{.size = report.headSize, .color = Qt::white, .bold = true},
-                         .headFill = PaperColor::ink,
-                         .cell{.size = report.cellSize},
-                         .oddFill = PaperColor::oddRow,
-                         .leastRowHeight = report.leastRowHeight};
     QList<Block> lines;
     for (const QString &line : report.summary)
         lines.append(text(line, {.size = 10, .bold = true}, Align::End));
@@ -24,12 +19,20 @@ Section sectionOf(const Letterhead &letterhead, const Report &report, bool showB
     return {.margins = QMarginsF(report.margin, report.margin, report.margin, report.margin),
             .header = [head](int) { return head; },
             .footer = [showBranding](int page, int count) { return pageFooter(page, count, showBranding); },
-            .content = flow({report.figures, textTable(look, report.columns, report.rows),
-                             lines.isEmpty() ? Block() : gap(12),
+            .content = flow({report.figures, reportTable(report), lines.isEmpty() ? Block() : gap(12),
                              lines.isEmpty() ? Block() : box(panel, column(lines))})};
 }
 
 } // namespace
+
+Block reportTable(const Report &report) {
+    const TableLook look{.head{.size = report.headSize, .color = Qt::white, .bold = true},
+                         .headFill = PaperColor::ink,
+                         .cell{.size = report.cellSize},
+                         .oddFill = PaperColor::oddRow,
+                         .leastRowHeight = report.leastRowHeight};
+    return textTable(look, report.columns, report.rows);
+}
 
 PdfDocument reportDocument(const Letterhead &letterhead, const QList<Report> &reports, bool showBranding) {
     QList<Section> sections;

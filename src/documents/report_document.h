@@ -21,6 +21,9 @@ struct Report {
     qreal leastRowHeight = 22;
 };
 
+/// The table alone, to stand among the figures of another report.
+Kit::Block reportTable(const Report &report);
+
 /// Each report begins on a new page; pages are counted through all of them.
 PdfDocument reportDocument(const Letterhead &letterhead, const QList<Report> &reports, bool showBranding);
 

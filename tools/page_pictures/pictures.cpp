@@ -25,6 +25,6 @@ const QList<Picture> &pictures() {
         } +
         settingsPictures() + administrationPictures() + productPictures() + productListPictures() +
         linePictures() + editorPictures() + notePictures() + signInPictures() + customerPictures() +
-        invoicePictures();
+        invoicePictures() + reportPictures();
     return all;
 }

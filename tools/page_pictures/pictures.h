@@ -48,3 +48,6 @@ const QList<Picture> &notePictures();
 
 /// The customer of a document, and the details that a company may ask for.
 const QList<Picture> &customerPictures();
+
+/// Every report: full, empty, and as those see it from whom costs are hidden.
+const QList<Picture> &reportPictures();

@@ -1,5 +1,6 @@
 #include "core/reports/dashboard_figures.h"
 
+#include "core/reports/first_of.h"
 #include "core/reports/report_scope.h"
 #include "core/sales/invoice_service.h"
 #include "core/sales/open_amounts.h"
@@ -10,14 +11,6 @@ namespace {
 constexpr qsizetype topLength = 5;
 constexpr qsizetype overdueLength = 10;
 constexpr int revenueDays = 186;
-
-/// The first few in the order of what `rank` gives.
-template <class Entry, class Rank>
-QList<Entry> firstOf(QList<Entry> entries, qsizetype length, Rank rank) {
-    length = std::min(length, entries.size());
-    std::ranges::partial_sort(entries, entries.begin() + length, {}, rank);
-    return entries.first(length);
-}
 
 QList<BestProduct> bestProducts(const ByText<double> &sold) {
     QList<BestProduct> products;
@@ -75,8 +68,8 @@ DashboardFigures InvoiceService::getDashboardFigures(Database &db) {
             {&customers[row.get<std::string_view>(0)], {row.get<QString>(1), row.get<qint64>(2)}});
     };
     ByText<double> sold;
-    const auto readLine = [&](int, const Query &row, const InvoiceLineAmount &) {
-        sold[row.get<std::string_view>(0)] += row.get<double>(1);
+    const auto readLine = [&](int, const Query &row, const PassedLine &line) {
+        sold[row.get<std::string_view>(0)] += line.quantity;
     };
     ByText<double> received;
     const auto readPayment = [&](int, const Query &row, double amount) {
@@ -86,7 +79,7 @@ DashboardFigures InvoiceService::getDashboardFigures(Database &db) {
     const QList<OpenAmount> amounts =
         openAmounts(db, ReportScope().counted({DocumentType::invoice}),
                     {.document = {{"customer_name", "due_date", "rowid"}, readInvoice},
-                     .line = {{"product_name", "quantity"}, readLine},
+                     .line = {{"product_name"}, readLine},
                      .payment = {{"date_paid"}, readPayment}});
 
     DashboardFinancials sums{.count = int(amounts.size())};

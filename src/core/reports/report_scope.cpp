@@ -6,18 +6,24 @@ Condition ReportScope::documents(const QStringList &types) const {
     // The plus signs keep SQLite from the index of types: that of dates, or the table itself, is quicker.
     Condition condition("+deleted_at IS NULL AND is_draft = 0");
     condition.addIn("+type", types);
-    if (currencyCode)
-        condition.add("(currency_code = ? OR currency_code IS NULL)", *currencyCode);
-    return addPeriod(condition, "date");
+    return addPeriod(addCurrency(condition), "date");
 }
 
 Condition ReportScope::counted(const QStringList &types) const {
     return documents(types).add("status IS NOT 'declined'");
 }
 
-Condition &ReportScope::addPeriod(Condition &condition, const QString &column) const {
+DayRange ReportScope::dayRange() const {
     // Payments are stored without a time, and a bare day sorts before its first moment.
-    return period ? condition.add(column + " BETWEEN ? AND ?", AppDate::dateKey(period->from),
-                                  AppDate::dateKeyEnd(period->to))
-                  : condition;
+    return period ? DayRange{AppDate::dateKey(period->from), AppDate::dateKeyEnd(period->to)} : DayRange();
+}
+
+Condition &ReportScope::addCurrency(Condition &condition) const {
+    return currencyCode ? condition.add("(currency_code = ? OR currency_code IS NULL)", *currencyCode)
+                        : condition;
+}
+
+Condition &ReportScope::addPeriod(Condition &condition, const QString &column) const {
+    const auto [first, last] = dayRange();
+    return last ? condition.add(column + " BETWEEN ? AND ?", first, *last) : condition;
 }

@@ -12,6 +12,15 @@ struct Period {
     bool operator==(const Period &) const = default;
 };
 
+/// The stored texts between which the dates of a period lie.
+struct DayRange {
+    QString first;
+    /// None for all time.
+    std::optional<QString> last;
+
+    bool holds(const QString &date) const { return date >= first && (!last || date <= *last); }
+};
+
 /// Which documents a figure is about.
 struct ReportScope {
     /// None for all time.
@@ -23,6 +32,8 @@ struct ReportScope {
     Condition documents(const QStringList &types) const;
     /// Those of them that count: void ones don't.
     Condition counted(const QStringList &types) const;
+    DayRange dayRange() const;
+    Condition &addCurrency(Condition &condition) const;
     /// Adds that the column's day or time lies in the period.
     Condition &addPeriod(Condition &condition, const QString &column) const;
 };

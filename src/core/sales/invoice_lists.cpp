@@ -3,6 +3,7 @@
 #include "core/sales/open_amounts.h"
 #include "core/sales/payment_service.h"
 #include "core/storage/json.h"
+#include "core/text/same_day.h"
 
 namespace {
 
@@ -44,11 +45,6 @@ void addRange(Condition &condition, const Range &range) {
         condition.add(number + " <= ?", qint64(*range.toNumber));
 }
 
-/// The day with the same number a month later; what the next month lacks is counted on into the one after.
-QDate oneMonthAfter(QDate day) {
-    return QDate(day.year(), day.month(), 1).addMonths(1).addDays(day.day() - 1);
-}
-
 void addDueWindow(Condition &condition, DueFilter filter) {
     const QDate today = AppDate::now().date();
     condition.add("due_date IS NOT NULL");
@@ -60,7 +56,7 @@ void addDueWindow(Condition &condition, DueFilter filter) {
     if (filter == DueFilter::dueWeek)
         end = today.addDays(7);
     else if (filter == DueFilter::dueMonth)
-        end = oneMonthAfter(today);
+        end = sameDayIn(today, 1);
     condition.add("due_date >= ?", AppDate::dateKeyStart(today));
     condition.add("due_date < ?", AppDate::dateKeyStart(end));
 }

@@ -27,10 +27,11 @@ public:
 
     QList<OpenAmount> run(const QString &order) {
         readTerms(order);
-        if (!m_amounts.isEmpty()) {
-            readLines();
+        if (m_amounts.isEmpty())
+            return {};
+        readLines();
+        if (!m_also.payment.skip)
             readPayments();
-        }
         return std::move(m_amounts);
     }
 
@@ -72,8 +73,11 @@ private:
                                               .priceIncludesTax = row.get<bool>(first + 8)};
                        row.read(first + 2, line.quantity);
                        const InvoiceLineAmount amount = m_amounts[place].addLine(line);
-                       if (m_also.line.read)
-                           m_also.line.read(place, row, amount);
+                       if (!m_also.line.read)
+                           return;
+                       const bool lacks =
+                           row.isNull(first + 1) || row.isNull(first + 2) || row.isNull(first + 3);
+                       m_also.line.read(place, row, {line.quantity, amount, !lacks});
                    });
     }
 

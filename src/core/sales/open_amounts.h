@@ -27,23 +27,33 @@ private:
     double m_paid = 0;
 };
 
+/// A line as the pass has worked it out.
+struct PassedLine {
+    double quantity = 0;
+    InvoiceLineAmount amount;
+    /// Price, quantity and discount are all stored.
+    bool isComplete = true;
+};
+
 /// What else a caller wants from the rows that `openAmounts` reads anyway. Its columns stand first in the
 /// row that its function gets; `place` is that of the document in the result.
 struct AlsoRead {
-    struct {
+    struct Documents {
         QStringList columns;
         /// Called for each document, in the order of the result.
         std::function<void(const Query &row)> read;
     } document;
 
-    struct {
+    struct Lines {
         QStringList columns;
-        std::function<void(int place, const Query &row, const InvoiceLineAmount &amount)> read;
+        std::function<void(int place, const Query &row, const PassedLine &line)> read;
     } line;
 
-    struct {
+    struct Payments {
         QStringList columns;
         std::function<void(int place, const Query &row, double amount)> read;
+        /// For those who don't ask what is paid: nothing is, then.
+        bool skip = false;
     } payment;
 };
 

@@ -5,6 +5,7 @@
 #include "ui/invoices/invoice_management_screen.h"
 #include "ui/products/product_management_screen.h"
 #include "ui/settings/product_columns_settings_screen.h"
+#include "ui/reports/reports_screen.h"
 #include "ui/settings/settings_hub.h"
 #include "ui/shell/dashboard_screen.h"
 #include "ui/widgets/pages/page_stack.h"
@@ -83,7 +84,10 @@ const std::vector<MainPage> &mainPages() {
         {MainPage::Suppliers, More, "local_shipping", [] { return AppLocalizations::of().navSuppliers(); },
          withPurchases, nullptr},
         {MainPage::Reports, More, "bar_chart", [] { return AppLocalizations::of().navReports(); },
-         [](const FrameState &state) { return !state.reportsLocked(); }, nullptr},
+         [](const FrameState &state) { return !state.reportsLocked(); },
+         [](DashboardScreen &screen) -> QWidget * {
+             return new ReportsScreen(screen.state().user.isAdmin(), screen.takeStatementCustomer());
+         }},
         {MainPage::Settings, Main, "settings", [] { return AppLocalizations::of().navSettings(); }, always,
          buildSettings},
     };

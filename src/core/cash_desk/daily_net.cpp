@@ -1,0 +1,34 @@
+#include "core/cash_desk/daily_net.h"
+
+#include "core/text/app_date.h"
+
+QMap<QString, DailyNet> CashLedgerService::getDailyNet(Database &db, QDate from, QDate to) {
+    QMap<QString, DailyNet> days;
+    const QString first = AppDate::dateKey(from);
+    const QString last = AppDate::dateKeyEnd(to);
+    Query ledger = db.query("SELECT SUBSTR(date_time, 1, 10) AS day, SUM(cash_delta), SUM(upi_delta), "
+                            "SUM(service_fee), SUM(entry_type IN ('upi_to_cash', 'cash_to_upi')) FROM "
+                            "cash_ledger WHERE entry_type <> 'opening' AND date_time BETWEEN ? AND ? "
+                            "GROUP BY day",
+                            first, last);
+    while (ledger.next())
+        days[ledger.get<QString>(0)] = {ledger.get<double>(1), ledger.get<double>(2), ledger.get<double>(3),
+                                        ledger.get<int>(4)};
+
+    const auto opened =
+        db.value<QString>("SELECT SUBSTR(date_time, 1, 10) FROM cash_ledger WHERE entry_type = 'opening'");
+    if (!opened)
+        return days;
+    Query payments =
+        db.query("SELECT SUBSTR(date_paid, 1, 10) AS day, SUM(amount_paid * (payment_method = "
+                 "'Cash')), SUM(amount_paid * (payment_method IN ('UPI', 'Bank Transfer', "
+                 "'Online'))) FROM invoice_payments CROSS JOIN invoices ON invoices.id = "
+                 "invoice_id WHERE deleted_at IS NULL AND date_paid BETWEEN ? AND ? GROUP BY day",
+                 std::max(first, *opened), last);
+    while (payments.next()) {
+        DailyNet &day = days[payments.get<QString>(0)];
+        day.payCash = payments.get<double>(1);
+        day.payUpi = payments.get<double>(2);
+    }
+    return days;
+}

@@ -1,0 +1,84 @@
+#include "core/reports/report_rows.h"
+
+#include "core/records/customer.h"
+#include "core/records/document_type.h"
+
+namespace {
+
+QStringList columnsOf(const RowDetails &details) {
+    QStringList columns{ReportService::kindColumn, "date"};
+    if (details.id)
+        columns << "id";
+    if (details.customer)
+        columns << "customer_id"
+                << "customer_name";
+    if (details.dueDate)
+        columns << "due_date";
+    if (details.currency)
+        columns << "COALESCE(currency_code, 'INR')"
+                << "COALESCE(currency_symbol, 'Rs.')";
+    return columns;
+}
+
+void readDetails(const Query &stored, const RowDetails &details, ReportRow &row) {
+    int column = 0;
+    row.kind = ReportKind(stored.get<int>(column++));
+    stored.read(column++, row.date);
+    if (details.id)
+        stored.read(column++, row.id);
+    if (details.customer) {
+        const auto id = stored.get<QString>(column++);
+        row.customerName = CustomerIdentity::displayName(stored.get<QString>(column++));
+        row.customerKey = CustomerIdentity::key(id, row.customerName);
+    }
+    if (details.dueDate)
+        stored.read(column++, row.dueDate);
+    if (details.currency) {
+        stored.read(column++, row.currencyCode);
+        stored.read(column++, row.currencySymbol);
+    }
+}
+
+double netRevenueOf(const InvoiceTotals &totals) {
+    const double base = totals.subtotal + totals.tax + totals.additionalCostsTotal;
+    return totals.subtotal - (base > 0 ? totals.invoiceDiscountAmount * totals.subtotal / base : 0);
+}
+
+} // namespace
+
+QStringList ReportService::reportedTypes() {
+    return {DocumentType::invoice, DocumentType::creditNote, DocumentType::debitNote};
+}
+
+QList<ReportRow> ReportService::loadRows(Database &db, const Condition &documents, const RowDetails &details,
+                                         const AlsoRead::Payments &payments) {
+    QList<ReportRow> rows;
+    AlsoRead also{
+        .document = {columnsOf(details),
+                     [&](const Query &stored) { readDetails(stored, details, rows.emplaceBack()); }},
+        .payment = payments};
+    if (details.costs)
+        also.line = {{"product_purchase_price"}, [&](int place, const Query &stored, const PassedLine &line) {
+                         const auto cost = stored.get<double>(0);
+                         rows[place].cogs += line.quantity * cost;
+                         rows[place].linesWithoutCost += cost == 0;
+                     }};
+    const QList<OpenAmount> amounts = openAmounts(db, documents, also);
+    for (qsizetype place = 0; place < rows.size(); ++place) {
+        ReportRow &row = rows[place];
+        const InvoiceTotals totals = amounts[place].totals();
+        row.total = totals.total();
+        row.paid = amounts[place].paid();
+        row.balance = InvoiceCalculator::balance(row.paid, row.total);
+        row.netRevenue = netRevenueOf(totals);
+    }
+    return rows;
+}
+
+int ReportService::getMissingCostItemCount(const QList<ReportRow> &rows) {
+    int count = 0;
+    for (const ReportRow &row : rows)
+        if (row.isInvoice())
+            count += row.linesWithoutCost;
+    return count;
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/reports/report_scope.h"
+#include "core/sales/open_amounts.h"
+
+/// The three kinds of document that reports add up.
+enum class ReportKind { invoice, creditNote, debitNote };
+
+/// One document with its amounts. The texts below the date are there only where they were asked for.
+struct ReportRow {
+    ReportKind kind = ReportKind::invoice;
+    /// As it is stored.
+    QString date;
+    QString id;
+    QString customerKey;
+    QString customerName;
+    std::optional<QString> dueDate;
+    QString currencyCode;
+    QString currencySymbol;
+    double total = 0;
+    double paid = 0;
+    double balance = 0;
+    /// The goods without tax, less their share of the document's discount.
+    double netRevenue = 0;
+    double cogs = 0;
+    int linesWithoutCost = 0;
+
+    bool isInvoice() const { return kind == ReportKind::invoice; }
+
+    /// How it changes what was sold.
+    int sign() const { return kind == ReportKind::creditNote ? -1 : 1; }
+};
+
+/// Texts are the dearer half of a row, so each report says what it shows.
+struct RowDetails {
+    bool id = false;
+    bool customer = false;
+    bool dueDate = false;
+    bool currency = false;
+    bool costs = false;
+};
+
+namespace ReportService {
+
+/// The types of `ReportKind`, and the column that reads as one.
+QStringList reportedTypes();
+inline constexpr const char *kindColumn =
+    "CASE type WHEN 'Credit Note' THEN 1 WHEN 'Debit Note' THEN 2 ELSE 0 END";
+
+/// The documents that meet the condition, in one pass.
+QList<ReportRow> loadRows(Database &db, const Condition &documents, const RowDetails &details,
+                          const AlsoRead::Payments &payments = {});
+
+/// Invoice lines without a purchase price; needs the costs.
+int getMissingCostItemCount(const QList<ReportRow> &rows);
+
+/// In percent, and 0 without revenue.
+inline double marginOf(double profit, double revenue) {
+    return revenue == 0 ? 0 : profit / revenue * 100;
+}
+
+/// Payments that settle an invoice without any money coming in, as a list for SQL.
+inline constexpr const char *settlementMethods = "('Credit Note', 'Customer Credit')";
+
+/// How many customers or products a ranking holds at most.
+inline constexpr qsizetype longestRanking = 500;
+
+} // namespace ReportService

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "core/reports/tables/report_table.h"
+#include "ui/widgets/cards/hint_box.h"
+#include "ui/widgets/cards/key_figure.h"
+#include "ui/widgets/cards/section_card.h"
+
+/// The small pieces that the report tabs are made of.
+
+class Label;
+
+Tone toneOf(Mood mood);
+
+/// Green from 0 up, else red.
+Tone toneOfGain(double amount);
+
+KeyFigure::Content figure(const QString &icon, const QString &label, const QString &value, Tone tone);
+
+QWidget *emptyState(const QString &message);
+
+/// A muted sentence.
+Label *remark(const QString &text = {});
+
+/// The colour of a series or a slice, and what it stands for.
+class LegendEntry : public QWidget {
+public:
+    LegendEntry(Shade colour, const QString &text);
+
+    /// In bold, behind the text.
+    void setFigure(const QString &figure);
+
+private:
+    Label *m_figure;
+};
+
+/// A card whose table reaches its edges, with a heading and buttons at the end of that.
+class ReportCard : public SectionCard {
+public:
+    explicit ReportCard(const QString &heading);
+    /// With a control in place of the heading.
+    explicit ReportCard(QWidget *start);
+
+    void setHeading(const QString &heading);
+
+    /// At the end of the heading, or below it where the card is narrow.
+    template <class Widget>
+    Widget *addButtons(Widget *widget) {
+        m_buttons->addWidget(widget);
+        return widget;
+    }
+
+    /// Inside the card's padding, above its table.
+    template <class Widget>
+    Widget *addAbove(Widget *widget) {
+        m_above->addWidget(widget);
+        return widget;
+    }
+
+    template <class Widget>
+    Widget *addTable(Widget *widget) {
+        content()->addWidget(widget);
+        return widget;
+    }
+
+private:
+    Label *m_heading = nullptr;
+    QVBoxLayout *m_above;
+    QLayout *m_buttons;
+};
+
+/// Says how many sold lines have no purchase price.
+class MissingCostBanner : public HintBox {
+public:
+    MissingCostBanner() : HintBox("warning", {}, Tone::Amber) {}
+
+    /// It shows only to those who see costs, and only when something is missing.
+    void setCount(int count, const ReportSettings &settings);
+};
+
+/// The first few of a ranking as bars, measured against the first.
+class BarList : public QWidget {
+public:
+    struct Bar {
+        QString name;
+        double value = 0;
+    };
+
+    /// Without bars it is hidden.
+    void setBars(const QList<Bar> &bars, const ReportFormat &format);
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    QList<Bar> m_bars;
+    QStringList m_amounts;
+};

@@ -1,0 +1,92 @@
+#include "ui/reports/report_table_view.h"
+
+#include "ui/reports/report_parts.h"
+#include "ui/widgets/cards/notice.h"
+
+namespace {
+
+constexpr int mostRowsAtOnce = 200;
+constexpr int largestPage = 100;
+constexpr int positionWidth = 44;
+
+Mark markOf(const QString &text, const ReportColumn &column, Mood mood, bool bold) {
+    if (column.kind == ReportColumn::Pill && !text.isEmpty())
+        return Marks::pill(text, toneOf(mood));
+    const bool quiet = mood == Mood::Quiet || column.kind == ReportColumn::Position;
+    const Shade shade = quiet ? Shade(&QvPalette::mutedText) : mood == Mood::Plain ? Shade() : toneOf(mood);
+    const Mark mark = Marks::text(text, shade, bold ? Weight::Bold : Weight::Regular);
+    return column.kind == ReportColumn::Text ? mark : mark.uncut();
+}
+
+} // namespace
+
+ReportTableView::ReportTableView(const QString &whenEmpty, std::optional<int> pageSize)
+    : m_paged(pageSize),
+      m_rows(new Table<int>(TableView::Header::Plain)),
+      m_pager(new Pager(Pager::Form::Arrows,
+                        [](int first, int last, int total) {
+                            return AppLocalizations::of().reportsShowingRangeLabel(first, last, total);
+                        })),
+      m_empty(emptyState(whenEmpty)) {
+    m_pager->setPosition({.pageSize = pageSize.value_or(largestPage)});
+    connect(m_pager, &Pager::chosen, this, &ReportTableView::showPage);
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(0);
+    for (QWidget *part : std::initializer_list<QWidget *>{m_rows, m_pager, m_empty})
+        layout->addWidget(part);
+}
+
+void ReportTableView::setTable(const ReportTable &table) {
+    m_rows->setRows({});
+    m_table = table;
+    QList<TableColumn<int>> columns;
+    for (const int index : table.columnsIn(OnScreen)) {
+        const ReportColumn &column = table.column(index);
+        const bool narrow = column.kind == ReportColumn::Position;
+        const bool atEnd = column.isFigure() || column.kind == ReportColumn::Pill;
+        columns.append({.title = column.label,
+                        .width = narrow ? positionWidth : 0,
+                        .share = narrow ? 0 : column.share,
+                        .cell = [this, index](const int &row) { return cell(row, index); },
+                        .alignment = atEnd ? Qt::AlignRight : Qt::AlignLeft});
+    }
+    m_rows->setColumns(columns);
+    m_rows->setVisible(table.rowCount() > 0);
+    m_empty->setVisible(table.rowCount() == 0);
+    m_pager->setVisible(table.rowCount() > (m_paged ? 0 : mostRowsAtOnce));
+    showPage(0, m_pager->position().pageSize);
+}
+
+void ReportTableView::showPage(int page, int pageSize) {
+    const int count = m_table.rowCount();
+    m_pager->setPosition({page, pageSize, count});
+    const int end = m_pager->isHidden() ? count : std::min(count, (page + 1) * pageSize);
+    QList<int> rows;
+    for (int row = page * pageSize; row < end; ++row)
+        rows.append(row);
+    if (m_table.hasTotals(OnScreen))
+        rows.append(ReportTable::totalsRow);
+    m_rows->setRows(rows);
+}
+
+TableCell ReportTableView::cell(int row, int index) const {
+    const ReportColumn &column = m_table.column(index);
+    const bool totals = row == ReportTable::totalsRow;
+    const ReportCell value = m_table.cell(row, index);
+    QString text = m_table.text(row, index, OnScreen);
+    if (column.saysOnce && row > m_rows->rows().first() && text == m_table.text(row - 1, index, OnScreen))
+        text.clear();
+    const bool missing = !totals && std::holds_alternative<std::monostate>(value.value);
+    const bool nothing = missing || (!column.zero.isEmpty() && text == column.zero);
+    Mark mark = markOf(text, column, nothing ? Mood::Quiet : value.mood, !nothing && (column.bold || totals));
+
+    const std::function<void()> action = m_press.actionOf && !totals ? m_press.actionOf(row) : nullptr;
+    // The first cell carries the action's name, for the tooltip and the keyboard.
+    if (action && index == m_table.columnsIn(OnScreen).first())
+        mark = Marks::text(text, &QvPalette::primary).uncut().withTip(m_press.name).onPress(action);
+    TableCell cell(mark);
+    if (!value.warning.isEmpty())
+        cell.lines.append({Marks::badge(value.warning, Tone::Red)});
+    return cell.onPress(action);
+}

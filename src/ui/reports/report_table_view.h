@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/reports/tables/report_table.h"
+#include "ui/widgets/lists/pager.h"
+#include "ui/widgets/lists/table.h"
+
+/// A `ReportTable` on the screen: one page of its rows and its totals, or a sentence when it has no rows.
+class ReportTableView : public QWidget {
+public:
+    /// Without a size it shows all rows, and gets a pager only for so many that they would hold the window.
+    explicit ReportTableView(const QString &whenEmpty, std::optional<int> pageSize = {});
+
+    /// What a press on a row does; nothing where it gives no function.
+    struct RowPress {
+        QString name;
+        std::function<std::function<void()>(int row)> actionOf;
+    };
+
+    void setRowPress(const RowPress &press) { m_press = press; }
+
+    /// On its first page.
+    void setTable(const ReportTable &table);
+
+    const ReportTable &table() const { return m_table; }
+
+private:
+    void showPage(int page, int pageSize);
+    TableCell cell(int row, int column) const;
+
+    const bool m_paged;
+    ReportTable m_table;
+    RowPress m_press;
+    Table<int> *m_rows;
+    Pager *m_pager;
+    QWidget *m_empty;
+};

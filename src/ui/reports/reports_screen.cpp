@@ -1,0 +1,217 @@
+#include "ui/reports/reports_screen.h"
+
+#include "core/text/app_date.h"
+#include "ui/reports/radio_list.h"
+#include "ui/reports/range_selector.h"
+#include "ui/reports/tabs/tabs.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/pages/loaded_view.h"
+#include "ui/widgets/pages/page_header.h"
+#include "ui/widgets/pages/rail.h"
+
+#include <QStackedLayout>
+
+namespace {
+
+constexpr int railWidth = 192;
+
+/// Which of the rail's choices a tab follows.
+enum class Follows { Both, Currency, Nothing };
+
+struct TabEntry {
+    QString label;
+    const char *icon;
+    Follows follows;
+    ReportTab *(*build)(ReportsState &state);
+};
+
+/// In the order of `ReportsScreen::Tab`.
+QList<TabEntry> tabEntries() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    return {{texts.reportsNavRevenueLabel(), "bar_chart", Follows::Both, revenueTab},
+            {texts.reportsNavReceivablesLabel(), "account_balance_wallet", Follows::Both, receivablesTab},
+            {texts.reportsNavTaxLabel(), "receipt_long", Follows::Both, taxTab},
+            {texts.navCustomers(), "people", Follows::Both, customersTab},
+            {texts.navProducts(), "inventory_2", Follows::Both, productsTab},
+            {texts.navQuotations(), "request_quote", Follows::Both, quotationsTab},
+            {texts.reportsNavInvoiceStatusLabel(), "list_alt", Follows::Currency, invoiceStatusTab},
+            {texts.reportsNavDailyReportLabel(), "calendar_today", Follows::Currency, dailyTab},
+            {texts.reportsNavInventoryLabel(), "store", Follows::Nothing, inventoryTab}};
+}
+
+/// In the order of `DatePreset`.
+QStringList presetLabels() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    return {texts.reportsPresetLast30DaysLabel(),  texts.reportsPresetLast3MonthsLabel(),
+            texts.reportsPresetLast6MonthsLabel(), texts.reportsPresetThisYearLabel(),
+            texts.reportsPresetThisFYLabel(),      texts.reportsPresetLastFYLabel(),
+            texts.commonCustomEllipsisLabel()};
+}
+
+QWidget *section(const QString &heading, QWidget *choices, QWidget *below = nullptr) {
+    auto *section = new QWidget;
+    auto *rows = new QVBoxLayout(section);
+    rows->setContentsMargins(0, Gap::tight, 0, 0);
+    rows->setSpacing(Gap::tight);
+    Label *title = Label::groupHeading(heading);
+    title->setContentsMargins(Gap::controls, 0, 0, 0);
+    rows->addWidget(title);
+    rows->addWidget(choices);
+    if (below)
+        rows->addWidget(below);
+    return section;
+}
+
+} // namespace
+
+ReportsScreen::ReportsScreen(bool isAdmin, const QString &initialCustomerKey) : m_isAdmin(isAdmin) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    m_state.settings.costsHidden = !isAdmin;
+    if (!initialCustomerKey.isEmpty()) {
+        m_tab = Customers;
+        m_state.statementCustomerKey = initialCustomerKey;
+    }
+    m_state.openDay = [this](QDate day) {
+        m_state.statusDay = day;
+        m_state.statusFilter = InvoiceFilter::all;
+        if (ReportTab *status = m_tabs.value(InvoiceStatus))
+            status->invalidate();
+        chooseTab(InvoiceStatus);
+    };
+
+    auto *header = new PageHeader(texts.navReports());
+    m_refresh = new Button(Button::Kind::Icon, texts.actionRefresh(), "refresh");
+    m_refresh->setOnInk();
+    header->add(m_refresh);
+    connect(m_refresh, &QPushButton::clicked, this, [this] {
+        m_state.statusDay.reset();
+        readSettings();
+    });
+
+    auto *tabs = new QWidget;
+    m_stack = new QStackedLayout(tabs);
+    auto *body = new QHBoxLayout;
+    body->addWidget(buildRail());
+    body->addWidget(new LoadedView(&m_settings, tabs, texts.authSomethingWentWrong()), 1);
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(0);
+    layout->addWidget(header);
+    layout->addLayout(body, 1);
+
+    showChoices();
+    setFocusProxy(m_rail);
+    readSettings();
+}
+
+QWidget *ReportsScreen::buildRail() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    QList<Rail::Entry> entries;
+    for (const TabEntry &tab : tabEntries())
+        entries.append({tab.label, tab.icon});
+    m_rail = new Rail(entries);
+    m_currencies = new RadioList({QString(), texts.reportsAllCurrenciesLabel()});
+    m_presets = new RadioList(presetLabels());
+    m_customDays = (new Label({}, Text::Small, Weight::Regular, &QvPalette::mutedText))->wrapped();
+    m_customDays->setContentsMargins(Gap::controls, 0, 0, Gap::inner);
+    m_currencySection = section(texts.reportsCurrencySectionLabel(), m_currencies);
+    m_periodSection = section(texts.reportsPeriodSectionLabel(), m_presets, m_customDays);
+    connect(m_rail, &Rail::chosen, this, [this](int tab) {
+        if (tab != m_tab)
+            chooseTab(Tab(tab));
+    });
+    connect(m_currencies, &RadioList::pressed, this, [this](int index) { chooseCurrencies(index == 1); });
+    connect(m_presets, &RadioList::pressed, this, [this](int index) { choosePreset(DatePreset(index)); });
+
+    auto *column = new RailColumn(railWidth);
+    for (QWidget *part : {static_cast<QWidget *>(m_rail), m_currencySection, m_periodSection})
+        column->rows()->addWidget(part);
+    return column;
+}
+
+void ReportsScreen::readSettings() {
+    m_settings.load([isAdmin = m_isAdmin](Database &db) { return ReportSettings::read(db, isAdmin); },
+                    [this](const ReportSettings &settings) {
+                        m_state.settings = settings;
+                        if (settings.costsHidden && m_tab == Inventory)
+                            m_tab = Revenue;
+                        reload();
+                    });
+}
+
+void ReportsScreen::chooseTab(Tab tab) {
+    m_tab = tab;
+    openTab();
+}
+
+void ReportsScreen::choosePreset(DatePreset preset) {
+    if (preset != DatePreset::custom) {
+        if (std::exchange(m_state.preset, preset) != preset)
+            reload();
+        return;
+    }
+    const AppLocalizations &texts = AppLocalizations::of();
+    pickPeriod(this,
+               {.start = periodOf(preset, m_state.custom, AppDate::now().date()),
+                .limit = yearLimit,
+                .help = texts.reportsSelectDateRangeMaxYearHelpText(),
+                .whenCut = texts.reportsMaxRangeOneYearMessage(),
+                .datePattern = m_state.settings.datePattern},
+               [this](const Period &period) {
+                   m_state.preset = DatePreset::custom;
+                   m_state.custom = period;
+                   reload();
+               });
+}
+
+void ReportsScreen::chooseCurrencies(bool all) {
+    if (std::exchange(m_state.allCurrencies, all) == all)
+        return;
+    m_state.statementCurrency.reset();
+    reload();
+}
+
+void ReportsScreen::showChoices() {
+    const Follows follows = tabEntries()[m_tab].follows;
+    const bool railHasFocus = m_rail->isAncestorOf(QApplication::focusWidget());
+    m_rail->setCurrent(m_tab);
+    if (railHasFocus)
+        m_rail->setFocus();
+    m_rail->setEntryVisible(Inventory, !m_state.settings.costsHidden);
+    m_currencySection->setVisible(follows != Follows::Nothing);
+    m_currencies->setLabel(
+        0, AppLocalizations::of().reportsCurrentSelectedCurrencyLabel(m_state.settings.currency.name));
+    m_currencies->setCurrent(m_state.allCurrencies ? 1 : 0);
+    m_periodSection->setVisible(follows == Follows::Both);
+    m_presets->setCurrent(int(m_state.preset));
+    m_customDays->setVisible(m_state.preset == DatePreset::custom);
+    if (const ReportFormat format{.datePattern = m_state.settings.datePattern}; m_state.custom)
+        m_customDays->setText(format.day(m_state.custom->from) + " –\n" + format.day(m_state.custom->to));
+}
+
+void ReportsScreen::reload() {
+    for (ReportTab *tab : m_tabs)
+        tab->invalidate();
+    openTab();
+}
+
+void ReportsScreen::openTab() {
+    showChoices();
+    // Nothing is asked before the user's rights are known.
+    if (m_settings.state() != Loader::State::Idle)
+        return;
+    ReportTab *&tab = m_tabs[m_tab];
+    if (!tab) {
+        tab = tabEntries()[m_tab].build(m_state);
+        m_stack->addWidget(tab);
+        connect(&tab->loader(), &Loader::stateChanged, this, &ReportsScreen::showBusy);
+    }
+    m_stack->setCurrentWidget(tab);
+    tab->open();
+    showBusy();
+}
+
+void ReportsScreen::showBusy() {
+    ReportTab *tab = m_tabs.value(m_tab);
+    m_refresh->setBusy(tab && tab->loader().state() == Loader::State::Loading);
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/storage/loader.h"
+#include "ui/reports/reports_state.h"
+
+#include <QWidget>
+
+class Button;
+class Label;
+class QStackedLayout;
+class RadioList;
+class Rail;
+class ReportTab;
+
+/// The reports: a rail with the tabs, the currency and the period, and the chosen tab beside it. A tab is
+/// loaded when it is shown, and again only after a choice that concerns it.
+class ReportsScreen : public QWidget {
+    Q_OBJECT
+
+public:
+    enum Tab { Revenue, Receivables, Tax, Customers, Products, Quotations, InvoiceStatus, Daily, Inventory };
+
+    /// With a customer's key it opens on their statement.
+    explicit ReportsScreen(bool isAdmin, const QString &initialCustomerKey = {});
+
+private:
+    QWidget *buildRail();
+    void readSettings();
+    void chooseTab(Tab tab);
+    void choosePreset(DatePreset preset);
+    void chooseCurrencies(bool all);
+    void showChoices();
+    /// Every tab is out of date; the one that is shown is loaded at once.
+    void reload();
+    void openTab();
+    void showBusy();
+
+    const bool m_isAdmin;
+    ReportsState m_state;
+    Tab m_tab = Revenue;
+    Loader m_settings;
+    /// Each is built when it is first shown.
+    QHash<int, ReportTab *> m_tabs;
+
+    Button *m_refresh;
+    Rail *m_rail;
+    QWidget *m_currencySection;
+    RadioList *m_currencies;
+    QWidget *m_periodSection;
+    RadioList *m_presets;
+    Label *m_customDays;
+    QStackedLayout *m_stack;
+};

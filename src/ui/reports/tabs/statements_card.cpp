@@ -1,0 +1,192 @@
+#include "ui/reports/tabs/statements_card.h"
+
+#include "core/reports/tables/customer_tables.h"
+#include "ui/reports/report_table_view.h"
+#include "ui/widgets/cards/key_figure_row.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/lists/record_picker.h"
+#include "ui/widgets/pages/loaded_view.h"
+
+#include <QKeyEvent>
+
+/// Shows who is chosen; a press asks for another.
+class CustomerChoice : public Field {
+public:
+    CustomerChoice() : Field(AppLocalizations::of().labelCustomer()) {
+        setFocusPolicy(Qt::StrongFocus);
+        setIcon("search");
+        setEndIcon("expand_more");
+    }
+
+    void setShown(const QString &text) {
+        m_shown = text;
+        valueChanged();
+    }
+
+    std::function<void()> pressed;
+
+protected:
+    QString shownValue() const override { return m_shown; }
+
+    void mousePressEvent(QMouseEvent *event) override {
+        if (event->button() == Qt::LeftButton)
+            pressed();
+    }
+
+    void keyPressEvent(QKeyEvent *event) override {
+        if (QList<int>{Qt::Key_Space, Qt::Key_Return, Qt::Key_Enter, Qt::Key_Down}.contains(event->key()))
+            pressed();
+        else
+            Field::keyPressEvent(event);
+    }
+
+private:
+    QString m_shown;
+};
+
+namespace {
+
+constexpr int currencyWidth = 120;
+
+QList<ListEntry> customersLike(const QString &typed, const QList<CustomerStatementCustomer> &customers,
+                               const QString &chosenKey) {
+    const QString wanted = typed.trimmed();
+    QList<ListEntry> entries;
+    for (const auto &[key, name, invoiceCount] : customers)
+        if (name.contains(wanted, Qt::CaseInsensitive) || key.contains(wanted, Qt::CaseInsensitive))
+            entries.append({.text = name,
+                            .value = key,
+                            .after = key == chosenKey ? "✓" : "",
+                            .line = AppLocalizations::of().dashboardInvoiceCountLabel(invoiceCount)});
+    return entries;
+}
+
+QWidget *sectionOf(const CustomerStatement &statement, const QString &datePattern) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const ReportFormat format{statement.currencySymbol, datePattern};
+    auto *heading = new QHBoxLayout;
+    heading->addWidget(new MarkView(Marks::pill(statement.currencyCode, Tone::Blue)), 0, Qt::AlignVCenter);
+    heading->addWidget((new Label(statement.customerName, Text::Heading, Weight::Bold))->elided(), 1);
+    auto *figures = new KeyFigureRow(5);
+    figures->setContents(
+        {{"account_balance_wallet", texts.reportsOpeningLabel(),
+          format.screenMoney(statement.openingBalance)},
+         {"receipt", texts.reportsInvoicedLabel(), format.screenMoney(statement.invoiced)},
+         figure("payments", texts.paymentStatusPaid(), format.screenMoney(statement.paid), Tone::Green),
+         {"summarize", texts.reportsClosingLabel(), format.screenMoney(statement.closingBalance)},
+         figure("warning", texts.dashboardOverdueSectionTitle(), format.screenMoney(statement.overdue),
+                Tone::Red)});
+    auto *above = new QVBoxLayout;
+    above->setContentsMargins(Gap::controls, Gap::tight, Gap::controls, Gap::inner);
+    above->setSpacing(Gap::inner);
+    above->addLayout(heading);
+    above->addWidget(figures);
+
+    auto *section = new QWidget;
+    auto *rows = new QVBoxLayout(section);
+    rows->setContentsMargins(0, 0, 0, 0);
+    rows->addLayout(above);
+    auto *lines = new ReportTableView(texts.reportsNoTransactionsMessage());
+    rows->addWidget(lines);
+    lines->setTable(statementTable(statement, datePattern));
+    return section;
+}
+
+} // namespace
+
+StatementsCard::StatementsCard(ReportsState &state) : StatementsCard(state, new CustomerChoice) {}
+
+StatementsCard::StatementsCard(ReportsState &state, CustomerChoice *customer)
+    : ReportCard(customer), m_state(state), m_customer(customer), m_sections(new QWidget) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    m_customer->pressed = [this] { pick(); };
+    m_currency = addButtons(new DropDown(texts.onboardingCurrencyLabel()));
+    m_currency->setFixedWidth(currencyWidth);
+    connect(m_currency, &DropDown::chosen, this, [this](const QVariant &code) {
+        m_state.statementCurrency = code.toString();
+        showStatements();
+    });
+    (new QVBoxLayout(m_sections))->setContentsMargins(0, 0, 0, 0);
+    m_view = addTable(new LoadedView(&m_loader, m_sections, texts.authSomethingWentWrong()));
+}
+
+void StatementsCard::setCustomers(const QList<CustomerStatementCustomer> &customers,
+                                  const ReportQuestion &asked) {
+    m_customers = customers;
+    m_asked = asked;
+    load();
+}
+
+std::optional<QList<CustomerStatement>> StatementsCard::shown() const {
+    if (m_loader.state() != Loader::State::Idle)
+        return std::nullopt;
+    QList<CustomerStatement> statements = m_statements;
+    if (m_asked.allCurrencies)
+        statements.removeIf(
+            [this](const CustomerStatement &one) { return one.currencyCode != m_state.statementCurrency; });
+    return statements;
+}
+
+void StatementsCard::pick() {
+    if (m_customers.isEmpty())
+        return;
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *picker = new RecordPicker(
+        this,
+        {texts.reportsSelectCustomerTitle(), texts.createInvoiceSearchCustomerLabel(),
+         texts.reportsNoCustomersMatchSearchMessage()},
+        {}, {},
+        [customers = m_customers, key = *m_state.statementCustomerKey](Database &, const QString &typed) {
+            return customersLike(typed, customers, key);
+        });
+    connect(picker, &RecordPicker::chosen, this, [this](const QVariant &key) {
+        if (std::exchange(m_state.statementCustomerKey, key.toString()) != key.toString())
+            load();
+    });
+    picker->open();
+}
+
+void StatementsCard::load() {
+    const auto &customers = std::as_const(m_customers);
+    const auto known = std::ranges::find(customers, m_state.statementCustomerKey.value_or(QString()),
+                                         &CustomerStatementCustomer::key);
+    const CustomerStatementCustomer customer = known != customers.end() ? *known : customers.value(0);
+    m_state.statementCustomerKey = customers.isEmpty() ? std::nullopt : std::optional(customer.key);
+    m_customer->setShown(customers.isEmpty()
+                             ? AppLocalizations::of().reportsSelectCustomerTitle()
+                             : QString("%1 (%2)").arg(customer.name, QString::number(customer.invoiceCount)));
+    // The old statement never stands below the new name.
+    m_sections->hide();
+    m_currency->hide();
+    m_loader.load(
+        [key = m_state.statementCustomerKey, asked = m_asked](Database &db) {
+            return key ? ReportService::getCustomerStatements(db, *key, asked.scope(), asked.today)
+                       : QList<CustomerStatement>();
+        },
+        [this](const QList<CustomerStatement> &statements) {
+            m_statements = statements;
+            QList<ListEntry> currencies;
+            for (const CustomerStatement &one : statements)
+                currencies.append({one.currencyCode, one.currencyCode});
+            m_currency->setEntries(currencies);
+            m_currency->setValue(m_state.statementCurrency.value_or(QString()));
+            if (m_currency->currentIndex() < 0 && !statements.isEmpty())
+                m_currency->setCurrentIndex(0);
+            m_state.statementCurrency = m_currency->valueAs<QString>();
+            m_currency->setVisible(m_asked.allCurrencies && !statements.isEmpty());
+            showStatements();
+        });
+}
+
+void StatementsCard::showStatements() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const QList<CustomerStatement> statements = shown().value_or(QList<CustomerStatement>());
+    qDeleteAll(m_sections->findChildren<QWidget *>(Qt::FindDirectChildrenOnly));
+    for (const CustomerStatement &statement : statements)
+        m_sections->layout()->addWidget(sectionOf(statement, m_asked.settings.datePattern));
+    const NoticeText nothing{"bar_chart", m_customers.isEmpty()
+                                              ? texts.reportsNoCustomersWithInvoicesMessage()
+                                              : texts.reportsNoStatementActivityMessage()};
+    m_view->setEmpty(statements.isEmpty() ? std::optional(nothing) : std::nullopt);
+}

@@ -1,0 +1,211 @@
+#include "core/reports/dashboard_figures.h"
+#include "core/reports/outstanding.h"
+#include "core/reports/statements.h"
+#include "core/reports/tables/customer_tables.h"
+#include "core/reports/tables/sales_tables.h"
+#include "core/sales/open_amounts.h"
+#include "core/sales/return_service.h"
+#include "sample_company.h"
+#include "support/report_shop.h"
+#include "support/test_company.h"
+
+using namespace ReportService;
+
+namespace {
+
+/// Without its quotes, and with "|" between the lines.
+QString plain(QString csv) {
+    return csv.remove('"').replace('\n', '|');
+}
+
+class ReportFiguresTest : public testing::Test {
+protected:
+    ReportFiguresTest() {
+        db->transaction([this] { fillReportShop(db); });
+    }
+
+    ReportScope scope() const { return asked.scope(); }
+
+    TestCompany db;
+    ReportQuestion asked{{.costsHidden = false}, {{2026, 5, 1}, reportDay}, false, reportDay};
+};
+
+TEST_F(ReportFiguresTest, Revenue) {
+    const auto [kpi, monthly, missingCosts] = getRevenueReport(db, scope());
+    EXPECT_EQ(kpi.count, 2);
+    const std::pair<double, double> figures[] = {
+        {kpi.billed, 342},          {kpi.collected, 297},   {kpi.outstanding, 35},
+        {kpi.avgInvoiceValue, 171}, {kpi.totalProfit, 100}, {kpi.realizedProfit, 60. * 235 / 270 + 40}};
+    for (const auto &[found, expected] : figures)
+        EXPECT_NEAR(found, expected, 1e-9);
+    EXPECT_EQ(missingCosts, 1);
+    EXPECT_EQ(plain(revenueTable(monthly, asked).toCsv()),
+              "Month,Invoices,Billed,Collected,Outstanding,COGS,Gross Profit,Margin %|"
+              "2026-05,1,270.00,235.00,35.00,120.00,60.00,33.3|2026-06,1,72.00,-50.00,0.00,0.00,40.00,100.0|"
+              "Total,2,342.00,185.00,35.00,120.00,100.00,45.5");
+}
+
+TEST_F(ReportFiguresTest, APeriodWithOnlyANoteOrNothing) {
+    asked.period = {{2026, 6, 20}, {2026, 6, 21}};
+    const RevenueKpi kpi = getRevenueReport(db, scope()).kpi;
+    EXPECT_EQ(QList({kpi.billed, kpi.collected, kpi.avgInvoiceValue}), QList<double>({-50, 0, 0}));
+    const DailyReport days = getDailyReport(db, scope(), false);
+    ASSERT_EQ(days.daily.size(), 1);
+    EXPECT_EQ(days.daily[0].sales, -50);
+    EXPECT_TRUE(dailyLines(days.daily, true, true).isEmpty());
+
+    asked.period = {{2020, 1, 1}, {2020, 1, 31}};
+    EXPECT_TRUE(getRevenueReport(db, scope()).monthly.isEmpty());
+    EXPECT_EQ(getQuotationStats(db, scope()).conversionRate, 0);
+    EXPECT_EQ(plain(taxTable(getTaxByRate(db, scope()), asked).toCsv()),
+              "Tax Rate (%),Taxable Amount,Tax,Gross|Total,0.00,0.00,0.00");
+}
+
+TEST_F(ReportFiguresTest, QuotationsCountVoidInvoicesAndHaveNoUpperLimit) {
+    EXPECT_EQ(getQuotationStats(db, scope()).conversionRate, 300);
+}
+
+TEST_F(ReportFiguresTest, TheFileOfEachReport) {
+    const Receivables receivables = getReceivables(db, scope(), reportDay);
+    EXPECT_EQ(receivables.statusBreakdown, (StatusBreakdown{1, 1, 0}));
+    const std::pair<ReportTable, const char *> files[] = {
+        {taxTable(getTaxByRate(db, scope()), asked),
+         "Tax Rate (%),Taxable "
+         "Amount,Tax,Gross|5,80.00,4.00,84.00|28,300.00,84.00,384.00|Total,380.00,88.00,468.00"},
+        {productTable(getTopProducts(db, scope(), false).products, asked),
+         "SL,Product,Units Sold,Revenue,Discount Given,Profit,Margin %|1,tea,2.00,180.00,20.00,60.00,33.3|"
+         "2,rice,0.00,50.00,0.00,50.00,100.0|3,freight,1.00,10.00,0.00,10.00,100.0|,Total,3.00,240.00,20.00,"
+         "120.00,50.0"},
+        {customerTable(getTopCustomers(db, scope()), asked),
+         "Customer,Invoices,Billed,Collected,Outstanding|Asha,1,180.00,235.00,35.00|'=Ravi,1,162.00,212.00,0."
+         "00|"
+         "Total,2,342.00,447.00,35.00"},
+        {agedDetailTable(receivables.agedReceivables, asked),
+         "Invoice ID,Customer,Outstanding,Days Overdue|A,Asha,500.00,91|B,Asha,35.00,30|Total,,535.00,"},
+        {agedSummaryTable(receivables.agedSummary, asked),
+         "Customer,Current,0-30,31-60,61-90,90+,No Due "
+         "Date,Total|Asha,0.00,35.00,0.00,0.00,500.00,0.00,535.00|"
+         "Total,0.00,35.00,0.00,0.00,500.00,0.00,535.00"},
+        {statusTable(getInvoiceStatusList(db, {asked.period}, reportDay), asked),
+         "Date,Invoice ID,Customer,Total,Paid,Outstanding,Status,Days Overdue|"
+         "2026-06-10T10:00:00.000,C,'=Ravi,212.00,212.00,0.00,Paid,|"
+         "2026-06-01T10:00:00.000,G,Asha,40.00,0.00,40.00,Unpaid,0|"
+         "2026-05-01T10:00:00.000,B,Asha,270.00,235.00,35.00,Partial,30|Total,,,522.00,447.00,75.00,,"},
+        {dailyTable(dailyLines(getDailyReport(db, scope(), false).daily, false, true), asked),
+         "Date,Invoices,Sales,COGS,Profit,Margin %|2026-05-01,1,180.00,120.00,60.00,33.3|"
+         "2026-06-10,1,180.00,60.00,120.00,66.7"},
+        {inventoryTable(getInventoryValuation(db).rows, asked),
+         "SL,Product,Stock,Purchase Price,Stock Value,Sale Value|1,tea,1200,60.00,72000.00,120000.00|"
+         "2,rice,-2,40.00,-80.00,-100.00|,Total,1198,,71920.00,119900.00"}};
+    for (const auto &[table, csv] : files)
+        EXPECT_EQ(plain(table.toCsv()), csv);
+}
+
+TEST_F(ReportFiguresTest, TheCashDeskHasLinesOfItsOwn) {
+    asked.settings.includeCashDesk = true;
+    const QList<DailyPoint> days = getDailyReport(db, scope(), true).daily;
+    const QList<DailyLine> lines = dailyLines(days, true, true);
+    EXPECT_EQ(plain(dailyTable(lines, asked).toCsv()),
+              "Date,Type,Count,Sales,COGS,Profit,Margin %,Cash,UPI/Bank|"
+              "2026-05-01,Invoices,1,180.00,120.00,60.00,33.3,100.00,135.00|"
+              "2026-06-10,Invoices,1,180.00,60.00,120.00,66.7,0.00,0.00|"
+              "2026-06-10,Cash exchange,1,,,10.00,,-500.00,510.00");
+    EXPECT_EQ(dailyPaper(lines, asked).summary.last(), "Total profit: Rs. 190.00");
+    EXPECT_EQ(
+        dailyPaper(dailyLines(days, true, false), asked).summary,
+        QStringList(
+            "Cash exchange — Txns: 1   Service fee: Rs. 10.00   Cash: Rs. -500.00   UPI/Bank: Rs. 510.00"));
+
+    db->run("UPDATE cash_ledger SET date_time = '2026-05-02T00:00:00.000' WHERE entry_type = 'opening'");
+    EXPECT_EQ(getDailyReport(db, scope(), true).daily[0].paymentsCash, 0) << "paid before the desk opened";
+}
+
+TEST_F(ReportFiguresTest, EachPlaceWritesInItsOwnWay) {
+    asked.allCurrencies = true;
+    const ReportTable table = agedDetailTable(getReceivables(db, scope(), reportDay).agedReceivables, asked);
+    EXPECT_EQ(table.texts(OnScreen)[2].join('|'), "Asha|G|40.00|—|No Due Date");
+    EXPECT_EQ(table.texts(InPdf)[2].join('|'), "Asha|G|40.00|-");
+    EXPECT_EQ(table.texts(InCsv)[2].join('|'), "G|Asha|40.00|");
+    const ReportTable stock = inventoryTable(getInventoryValuation(db).rows, asked);
+    EXPECT_EQ(stock.texts(OnScreen)[0].join('|'), "tea|1,200|Rs. 60.00|Rs. 72,000.00|Rs. 120,000.00");
+    EXPECT_EQ(stock.texts(InPdf)[0].join('|'), "1|tea|1200|Rs. 60.00|Rs. 72000.00|Rs. 120000.00");
+}
+
+TEST_F(ReportFiguresTest, ProductsWithMissingValues) {
+    const auto order = [&](bool byProfit) {
+        QStringList names;
+        for (const TopProduct &product : getTopProducts(db, scope(), byProfit).products)
+            names.append(product.productName);
+        return names.join(' ');
+    };
+    db->run("UPDATE invoice_items SET product_purchase_price = 89 WHERE product_name = 'tea'");
+    EXPECT_EQ(order(true), "rice freight tea");
+    db->run("UPDATE invoice_items SET product_purchase_price = NULL WHERE product_name = 'rice'");
+    EXPECT_EQ(order(true), "freight tea rice");
+    db->run("UPDATE invoice_items SET discount = NULL WHERE product_name = 'tea'");
+    EXPECT_EQ(order(false), "rice freight tea");
+}
+
+TEST_F(ReportFiguresTest, Statements) {
+    EXPECT_EQ(
+        getStatementCustomers(db, "INR"),
+        QList<CustomerStatementCustomer>({{"=Ravi", "=Ravi", 1}, {"asha", "Asha", 2}, {"Void", "Void", 1}}));
+    EXPECT_EQ(
+        plain(statementsCsv(getCustomerStatements(db, "asha", {asked.period}, reportDay))),
+        "Customer,Asha,Currency,INR|Opening Balance,600.00|Invoiced,280.00|Paid,235.00|Closing "
+        "Balance,545.00|"
+        "Overdue Balance,535.00|Date,Type,Reference,Description,Debit,Credit,Balance|"
+        "2026-05-01T10:00:00.000,Invoice,B,Invoice raised,270.00,0.00,870.00|"
+        "2026-05-01,Payment,A-R,Payment for A (Cash),0.00,100.00,770.00|"
+        "2026-05-01,Payment,B-R,Payment for B (UPI),0.00,135.00,635.00|"
+        "2026-06-02T10:00:00.000,Credit Note,D,Credit note,0.00,100.00,535.00|"
+        "2026-06-15T10:00:00.000,Debit Note,F,Debit note,10.00,0.00,545.00||"
+        "Customer,Asha,Currency,USD|Opening Balance,0.00|Invoiced,40.00|Paid,0.00|Closing Balance,40.00|"
+        "Overdue Balance,0.00|Date,Type,Reference,Description,Debit,Credit,Balance|"
+        "2026-06-01T10:00:00.000,Invoice,G,Invoice raised,40.00,0.00,40.00");
+    const CustomerStatement ravi = getCustomerStatements(db, "=Ravi", scope(), reportDay).value(0);
+    ASSERT_EQ(ravi.lines.size(), 3);
+    EXPECT_EQ(ravi.lines[2].description, "Refund (Cash)");
+    EXPECT_NEAR(ravi.closingBalance, 212, 1e-9) << "the payment comes after the period";
+    EXPECT_TRUE(getCustomerStatements(db, "Void", scope(), reportDay).isEmpty());
+
+    db->run("UPDATE invoices SET customer_id = '', customer_name = ' ', currency_code = NULL WHERE id = 'C'");
+    EXPECT_EQ(getCustomerStatements(db, "Unknown", {asked.period, "USD"}, reportDay).value(0).currencyCode,
+              "INR");
+    EXPECT_TRUE(getCustomerStatements(db, "=Ravi", scope(), reportDay).isEmpty()) << "only a note is left";
+}
+
+TEST(AgeBucketTest, Edges) {
+    const std::pair<int, const char *> cases[] = {{0, "Current"}, {1, "0-30"},   {30, "0-30"},  {31, "31-60"},
+                                                  {60, "31-60"},  {61, "61-90"}, {90, "61-90"}, {91, "90+"}};
+    for (const auto &[days, head] : cases)
+        EXPECT_STREQ(bucketOf({.daysOverdue = days}).head, head) << days;
+}
+
+TEST(ReportAgreementTest, WhatIsOwedIsTheSameEverywhere) {
+    TestCompany db;
+    const QDate today(2026, 11, 26);
+    fillSampleCompany(db, {.documents = 150, .now = today.endOfDay(Qt::UTC)});
+    const double outstanding = InvoiceService::getDashboardFigures(db).financials.outstanding;
+    AppDate::setNow({});
+    ASSERT_GT(outstanding, 0);
+    EXPECT_NEAR(getRevenueReport(db, {}).kpi.outstanding, outstanding, 1e-6);
+    double aged = 0;
+    for (const AgedReceivableSummaryRow &row : getReceivables(db, {}, today).agedSummary)
+        aged += row.total();
+    EXPECT_NEAR(aged, outstanding, 1e-6);
+
+    const ReportScope rupees{.currencyCode = "INR"};
+    const QHash<QString, double> owed = getOutstandingByCustomer(db, "INR");
+    for (const CustomerStatementCustomer &customer : getStatementCustomers(db, "INR"))
+        for (const CustomerStatement &statement : getCustomerStatements(db, customer.key, rupees, today)) {
+            double expected = owed[customer.key];
+            const Condition debitNotes = rupees.counted({"Debit Note"}).add("customer_id = ?", customer.key);
+            for (const OpenAmount &note : openAmounts(db, debitNotes))
+                expected += note.total();
+            expected -= ReturnService::getRemainingCustomerCredit(db, "INR", customer.key, customer.name);
+            EXPECT_NEAR(statement.closingBalance, expected, 0.05) << qPrintable(customer.name);
+        }
+}
+
+} // namespace

@@ -1,0 +1,23 @@
+#include "core/reports/tables/customer_tables.h"
+#include "documents/paper_checks.h"
+#include "documents/report_paper_pdf.h"
+
+using testing::HasSubstr;
+
+TEST(ReportPaperPdf, twoLongTablesRepeatTheirOwnHeads) {
+    Receivables receivables;
+    for (int i = 0; i < 45; ++i) {
+        const QString name = i == 3 ? QString("Shah and Sons ").repeated(12) : QString("Customer %1").arg(i);
+        receivables.agedSummary.append({.customerName = name, .days90Plus = 1'234'567.5});
+        receivables.agedReceivables.append({QString::number(i), name, 1'234'567.5, 100});
+    }
+    const ReportQuestion asked{.allCurrencies = true, .today = {2026, 6, 30}};
+    const PdfDocument paper = drawReportPaper({}, agingPaper(receivables, asked), false);
+    ASSERT_GE(paper.pageCount(), 3);
+    EXPECT_EQ(faultsOf(paper, {24, 24, 24, 24}), "");
+    const auto page = [&](int number) { return saidBy(paper, number).toStdString(); };
+    EXPECT_THAT(page(0), HasSubstr("All currencies Summary by customer Customer Current"));
+    EXPECT_THAT(page(1), HasSubstr("All currencies Customer Current"));
+    EXPECT_THAT(page(paper.pageCount() - 1), HasSubstr("All currencies Customer Invoice ID"));
+    EXPECT_THAT(page(paper.pageCount() - 1), HasSubstr("Total 55555537.50 Page"));
+}
