@@ -8,6 +8,7 @@
 #include "core/storage/loader.h"
 #include "support/floor.h"
 #include "support/program.h"
+#include "ui/invoices/invoice_list_choices.h"
 
 #include <QElapsedTimer>
 #include <QSemaphore>
@@ -21,11 +22,11 @@ void againstScan(benchmark::State &state, const std::function<void(Database &)> 
     onFile([&](Database &db) { measureAgainst(state, scanOf(db), [&] { db.reading([&] { read(db); }); }); });
 }
 
-void firstPage(benchmark::State &state, InvoiceListQuery query) {
-    query.type = DocumentType::invoice;
-    query.pageSize = 10;
+/// The whole job of the list: the page, its count and its notes.
+void firstPage(benchmark::State &state, const InvoiceListChoices &choices) {
     againstScan(state, [&](Database &db) {
-        if (InvoiceService::getInvoicePage(db, query).invoices.size() != query.pageSize)
+        const Paging paging;
+        if (readInvoiceListPage(db, DocumentType::invoice, choices, paging).rows.size() != paging.pageSize)
             qFatal("The page isn't full.");
     });
 }
@@ -109,8 +110,8 @@ void saving(benchmark::State &state) {
 
 BENCHMARK_CAPTURE(firstPage, byId, {})->Apply(fewRuns);
 BENCHMARK_CAPTURE(firstPage, byDate, {.orderBy = InvoiceOrder::date})->Apply(fewRuns);
-BENCHMARK_CAPTURE(firstPage, byDateWithVoid,
-                  {.filter = {.hideDeclined = false}, .orderBy = InvoiceOrder::date})
+BENCHMARK_CAPTURE(firstPage, byDateHidingVoid,
+                  {.filter = {.hideDeclined = true}, .orderBy = InvoiceOrder::date})
     ->Apply(fewRuns);
 BENCHMARK_CAPTURE(firstPage, byName, {.orderBy = InvoiceOrder::customerName})->Apply(fewRuns);
 BENCHMARK_CAPTURE(firstPage, searchName, {.search = "mee"})->Apply(fewRuns);

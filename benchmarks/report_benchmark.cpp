@@ -163,7 +163,8 @@ void window(benchmark::State &state, int tab) {
 void makeWorstCase(const benchmark::State &) {
     onFile([](Database &db) {
         if (db.run("DELETE FROM invoice_payments") > 0)
-            db.run( "UPDATE invoices SET date = STRFTIME('%Y-%m-%dT%H:%M:%f', '2026-11-01', (rowid * 20) || ' seconds')");
+            db.run("UPDATE invoices SET date = STRFTIME('%Y-%m-%dT%H:%M:%f', '2026-11-01', (rowid * 20) || ' "
+                   "seconds')");
     });
 }
 

@@ -24,8 +24,10 @@ void fill(Database &db, Company company) {
                                 ProductColumnsConfig{.purchasePriceAdminOnly = true});
     if (company == Company::WithALoss) {
         // The sample's largest sale would flatten every other bar.
-        db.run("DELETE FROM invoices WHERE id IN (SELECT invoice_id FROM invoice_items WHERE product_price > 1e6)");
-        db.run("UPDATE invoice_items SET product_purchase_price = 2 * product_price * (rowid % 7 > 0) WHERE invoice_id IN "
+        db.run("DELETE FROM invoices WHERE id IN (SELECT invoice_id FROM invoice_items WHERE product_price > "
+               "1e6)");
+        db.run("UPDATE invoice_items SET product_purchase_price = 2 * product_price * (rowid % 7 > 0) WHERE "
+               "invoice_id IN "
                "(SELECT id FROM invoices WHERE date LIKE '2026-10%')");
     }
     if (company == Company::Damaged)

@@ -1,5 +1,7 @@
 #include "core/records/invoice_totals.h"
 
+#include "core/text/quantities.h"
+
 namespace {
 
 InvoiceLineAmount lineAmount(const InvoiceLineValues &values, double applyingRate) {
@@ -47,7 +49,8 @@ InvoiceLineAmount InvoiceTotalsCalculator::line(const InvoiceLineValues &values)
 
 double InvoiceCalculator::balance(double amountPaid, double total) {
     const double left = total - amountPaid;
-    return left > zeroAmount ? left : 0;
+    // Many totals end in half a paisa: the order in which payments were added up must not decide.
+    return Quantities::rounded(left) > zeroAmount ? left : 0;
 }
 
 PaymentStatus InvoiceCalculator::paymentStatus(double amountPaid, double total) {

@@ -9,6 +9,11 @@ namespace {
 
 constexpr const char *notDeclined = "status IS NOT 'declined'";
 
+/// No document can be made of a row without an id or a date, so it takes no place on a page.
+Condition readable(Condition condition) {
+    return condition.add("+id IS NOT NULL AND +date IS NOT NULL");
+}
+
 /// Gives each document its rows of another table.
 template <class Part>
 void addParts(Database &db, QList<Invoice> &invoices, const QHash<QString, int> &places,
@@ -123,8 +128,8 @@ QList<qint64> rowsPassingBalanceFilter(Database &db, const InvoiceListQuery &que
         documents.append({row.get<qint64>(0), row.get<bool>(1), row.get<QString>(2)});
     };
     const QList<OpenAmount> amounts =
-        openAmounts(db, listCondition(query), {.document = {{"rowid", "type = 'Invoice'", "due_date"}, read}},
-                    orderText(query));
+        openAmounts(db, readable(listCondition(query)),
+                    {.document = {{"rowid", "type = 'Invoice'", "due_date"}, read}}, orderText(query));
     const QDate today = AppDate::now().date();
     QList<qint64> rows;
     for (qsizetype place = 0; place < amounts.size(); ++place)
@@ -137,7 +142,7 @@ QList<qint64> rowsPassingBalanceFilter(Database &db, const InvoiceListQuery &que
 QList<qint64> rowsInOrder(Database &db, const Condition &condition, const QString &order, int limit = -1,
                           int offset = 0) {
     return db.values<qint64>(QString("SELECT rowid FROM invoices WHERE %1 ORDER BY %2 LIMIT ? OFFSET ?")
-                                 .arg(condition.text(), order),
+                                 .arg(readable(condition).text(), order),
                              condition.values(), limit, offset);
 }
 
@@ -167,8 +172,7 @@ std::optional<Invoice> InvoiceService::getInvoiceById(Database &db, const QStrin
 
 QList<Invoice> InvoiceService::getInvoices(Database &db, const Condition &condition, const QString &order,
                                            int limit, int offset) {
-    const Condition readable = Condition(condition).add("id IS NOT NULL AND date IS NOT NULL");
-    QList<Invoice> invoices = readPage<Invoice>(db, readable, order, limit, offset);
+    QList<Invoice> invoices = readPage<Invoice>(db, readable(condition), order, limit, offset);
     QHash<QString, int> places;
     for (Invoice &invoice : invoices) {
         places.insert(invoice.id, int(places.size()));

@@ -58,7 +58,8 @@ struct AlsoRead {
 };
 
 /// The amounts of every document that meets the condition, in this order or in any. They are worked out from
-/// the stored rows in one pass, without building documents.
+/// the stored rows in one pass, without building documents. A damaged line, which a whole document
+/// leaves out, counts here with the numbers that it holds.
 QList<OpenAmount> openAmounts(Database &db, const Condition &documents, const AlsoRead &also = {},
                               const QString &order = {});
 

@@ -11,6 +11,11 @@ class QuickAnswersTest : public testing::Test {
 protected:
     QuickAnswersTest() {
         fillSampleCompany(db, {.documents = 150, .now = QDateTime(today, QTime(18, 30), Qt::UTC)});
+        // Some are dated back, several to the same moment, and some fall due in the coming weeks.
+        db->run("UPDATE invoices SET date = '2026-0' || (1 + rowid % 3) || '-01T10:00:00.000' WHERE rowid % "
+                "7 < 2");
+        db->run("UPDATE invoices SET due_date = DATE('2026-11-26', (rowid % 40) || ' days') || "
+                "'T09:00:00.000' WHERE rowid % 4 = 0");
         documents = InvoiceService::getAllInvoices(db);
     }
 
@@ -29,6 +34,17 @@ protected:
         if (filter.dueFilter == DueFilter::overdue &&
             (isVoid || one.isDraft || !owes || !one.dueDate || one.dueDate->date() >= today))
             return false;
+        const QHash<DueFilter, int> windows{
+            {DueFilter::dueToday, 1}, {DueFilter::dueWeek, 7}, {DueFilter::dueMonth, 30}};
+        const qint64 dueIn = one.dueDate ? today.daysTo(one.dueDate->date()) : -1;
+        if (windows.contains(filter.dueFilter) &&
+            (one.isDraft || dueIn < 0 || dueIn >= windows[filter.dueFilter]))
+            return false;
+        const int number = one.displayNumber().toInt();
+        if (number < filter.fromNumber.value_or(0) || number > filter.toNumber.value_or(INT_MAX) ||
+            one.date.date() > filter.toDate.value_or(today) ||
+            (!query.customerId.isEmpty() && one.customer.id != query.customerId))
+            return false;
         if (filter.paymentFilter == PaymentFilter::declined ? !isVoid : isVoid && filter.hideDeclined)
             return false;
         return (query.type.isEmpty() || one.type == query.type) &&
@@ -38,13 +54,14 @@ protected:
                    query.search, Qt::CaseInsensitive);
     }
 
-    /// In this company ids rise with the dates and with the rows.
+    /// In this company ids rise with the rows.
     QStringList expectedIds(const InvoiceListQuery &query) const {
         QList<Invoice> listed = documents;
         listed.removeIf([&](const Invoice &one) { return !isListed(one, query); });
         const bool byName = query.orderBy == InvoiceOrder::customerName;
         std::ranges::sort(listed, {}, [&](const Invoice &one) {
-            return std::pair(byName ? one.customer.name.toUtf8().toLower() : QByteArray(), one.id);
+            return std::tuple(byName ? one.customer.name.toUtf8().toLower() : QByteArray(),
+                              query.orderBy == InvoiceOrder::date ? one.date.toMSecsSinceEpoch() : 0, one.id);
         });
         QStringList ids;
         for (const Invoice &one : listed)
@@ -62,25 +79,35 @@ TEST_F(QuickAnswersTest, ListsForEveryFilterAndOrder) {
                                          {.hideDeclined = false},
                                          {.hideFullyPaid = true},
                                          {.fromDate = today.addDays(-150), .hideFullyPaid = true},
+                                         {.toDate = QDate(2026, 2, 1)},
+                                         {.fromNumber = 5, .toNumber = 60, .hideFullyPaid = true},
                                          {.dueFilter = DueFilter::overdue},
+                                         {.dueFilter = DueFilter::dueToday},
+                                         {.dueFilter = DueFilter::dueWeek},
+                                         {.dueFilter = DueFilter::dueMonth},
                                          {.paymentFilter = PaymentFilter::paid},
                                          {.paymentFilter = PaymentFilter::partial},
                                          {.paymentFilter = PaymentFilter::unpaid},
                                          {.paymentFilter = PaymentFilter::declined}};
-    const std::pair<const char *, const char *> lists[] = {
-        {"Invoice", ""}, {"Invoice", "A"}, {"Receipt", ""}, {"", "01"}};
+    const std::tuple<QString, QString, QString> lists[] = {{"Invoice", "", ""},
+                                                           {"Invoice", "", "A"},
+                                                           {"Invoice", documents[0].customer.id, ""},
+                                                           {"Receipt", "", ""},
+                                                           {"", "", "01"}};
     for (const InvoiceListFilter &filter : filters)
-        for (const auto &[type, search] : lists)
+        for (const auto &[type, customer, search] : lists)
             for (const InvoiceOrder order :
                  {InvoiceOrder::id, InvoiceOrder::date, InvoiceOrder::customerName})
-                for (const int page : {0, 1}) {
-                    const InvoiceListQuery query{filter, type, {}, search, order, page == 1, page, 4};
+                for (const auto &[ascending, page] :
+                     {std::pair(false, 0), {false, 1}, {true, 0}, {true, 1}}) {
+                    const InvoiceListQuery query{filter, type, customer, search, order, ascending, page, 4};
                     const InvoicePage found = InvoiceService::getInvoicePage(db, query);
                     QStringList ids;
                     for (const Invoice &one : found.invoices)
                         ids.append(one.id);
                     const QStringList expected = expectedIds(query);
-                    SCOPED_TRACE(testing::Message() << &filter - filters << type << search << int(order));
+                    SCOPED_TRACE(testing::Message()
+                                 << &filter - filters << qPrintable(type + search) << int(order));
                     ASSERT_EQ(ids, expected.mid(page * 4, 4));
                     ASSERT_EQ(found.total, expected.size());
                 }
@@ -89,16 +116,48 @@ TEST_F(QuickAnswersTest, ListsForEveryFilterAndOrder) {
 TEST_F(QuickAnswersTest, WhatIsOwedAndPaid) {
     DashboardFinancials sums;
     QHash<QString, double> owed;
+    QHash<QString, double> sold;
+    QHash<QString, double> paidBy;
+    QMap<QString, double> months;
+    QList<std::pair<QDateTime, QString>> overdue;
     for (const Invoice &one : documents) {
         if (one.type != DocumentType::invoice || one.isDraft || one.status == DocumentStatus::declined)
             continue;
         ++sums.count;
         sums.outstanding += one.outstandingBalance();
         sums.revenue += one.amountPaid();
+        paidBy[one.customer.name] += one.amountPaid();
+        for (const InvoiceItem &item : one.items)
+            sold[item.product.name] += item.quantity;
+        for (const InvoicePayment &payment : one.payments)
+            if (payment.datePaid >= QDate(2026, 5, 1))
+                months[payment.datePaid.toString("yyyy-MM")] += payment.amountPaid;
+        if (InvoiceCalculator::isOverdue(one.dueDate, one.outstandingBalance(), today))
+            overdue.append({*one.dueDate, one.id});
         if (one.outstandingBalance() > 0)
             owed[CustomerIdentity::key(one.customer.id, one.customer.name)] += one.outstandingBalance();
     }
-    const DashboardFinancials quick = InvoiceService::getDashboardFigures(db).financials;
+    const DashboardFigures figures = InvoiceService::getDashboardFigures(db);
+    const auto expectBest = [](const auto &best, auto amount, const QHash<QString, double> &all) {
+        QList<double> amounts = all.values();
+        std::ranges::sort(amounts, std::greater());
+        ASSERT_EQ(best.size(), 5);
+        for (int place = 0; place < 5; ++place) {
+            EXPECT_NEAR(best[place].*amount, amounts[place], 1e-6);
+            EXPECT_NEAR(best[place].*amount, all[best[place].name], 1e-6);
+        }
+    };
+    expectBest(figures.topProducts, &BestProduct::totalQuantity, sold);
+    expectBest(figures.topCustomers, &BestCustomer::totalPaid, paidBy);
+    ASSERT_EQ(figures.monthlyRevenue.size(), months.size());
+    for (const auto &[month, revenue] : figures.monthlyRevenue)
+        EXPECT_NEAR(revenue, months[month], 1e-6);
+    std::ranges::sort(overdue);
+    ASSERT_EQ(figures.overdueInvoices.size(), std::min<qsizetype>(10, overdue.size()));
+    for (int place = 0; place < figures.overdueInvoices.size(); ++place)
+        EXPECT_EQ(figures.overdueInvoices[place].id, overdue[place].second);
+
+    const DashboardFinancials &quick = figures.financials;
     EXPECT_EQ(quick.count, sums.count);
     EXPECT_NEAR(quick.outstanding, sums.outstanding, 1e-6);
     EXPECT_NEAR(quick.revenue, sums.revenue, 1e-6);

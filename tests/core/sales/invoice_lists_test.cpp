@@ -129,6 +129,7 @@ TEST_F(InvoiceListsTest, ReadsDamagedDocumentsAsWellAsTheyCanBe) {
     shop->run("UPDATE invoice_items SET quantity = NULL, restocked = NULL");
     const QList<Invoice> invoices = InvoiceService::getAllInvoices(shop);
     ASSERT_EQ(invoices.size(), 1);
+    EXPECT_EQ(InvoiceService::getInvoicesPaginated(shop, {.pageSize = 1}).size(), 1);
     EXPECT_EQ(invoices[0].date, AppDate::now());
     EXPECT_EQ(invoices[0].items[0].quantity, 1);
     EXPECT_TRUE(invoices[0].items[0].restocked);
@@ -208,6 +209,18 @@ TEST_F(InvoiceListsTest, AmountsFromRowsAreThoseOfTheDocument) {
         EXPECT_DOUBLE_EQ(amounts[place].total(), invoices[place].total());
         EXPECT_EQ(amounts[place].paid(), 7);
     }
+}
+
+TEST_F(InvoiceListsTest, TheOrderOfPaymentsDoesNotDecideAboutHalfAPaisa) {
+    const Invoice invoice = add("half", [](Invoice &one) {
+        one.items = {Shop::item("tea", 1, 100.10)};
+        one.taxRate = 0.05;
+    });
+    shop.pay(invoice, 17.93);
+    shop.pay(invoice, 5.71);
+    PaymentService::addPayment(shop, invoice, {.amount = 81.46, .date = QDate(2026, 1, 30)});
+    EXPECT_EQ(find({.filter = {.paymentFilter = PaymentFilter::paid}}), "half");
+    EXPECT_EQ(shop.reload(invoice).paymentStatus(), PaymentStatus::paid);
 }
 
 TEST_F(InvoiceListsTest, ExportsFinalDocumentsInOrderOfDate) {
