@@ -6,7 +6,6 @@
 #include <QCoreApplication>
 #include <QElapsedTimer>
 #include <QFile>
-#include <QSaveFile>
 
 // Backups of a company with 100,000 documents: against a bare copy of its file, and the memory that they
 // take.
@@ -57,16 +56,10 @@ void databaseBackup(benchmark::State &state) {
     double bestFloor = 1e9;
     double best = 1e9;
     for (auto _ : state) {
-        // Like a backup, it counts when it is on the disk.
-        bestFloor =
-            std::min(bestFloor, secondsOf([&] {
-                         QFile from(file);
-                         QSaveFile to(file + ".copy");
-                         if (!from.open(QIODevice::ReadOnly) || !to.open(QIODevice::WriteOnly))
-                             qFatal("The file can't be copied.");
-                         to.write(reinterpret_cast<const char *>(from.map(0, from.size())), from.size());
-                         to.commit();
-                     }));
+        bestFloor = std::min(bestFloor, secondsOf([&] {
+                                 if (!QFile::copy(file, file + ".copy"))
+                                     qFatal("The file can't be copied.");
+                             }));
         QFile::remove(file + ".copy");
         const double seconds = secondsOf([] { backUp(BackupType::database); });
         BackupManager::deleteBackup(newestBackup());

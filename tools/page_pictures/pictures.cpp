@@ -23,8 +23,8 @@ const QList<Picture> &pictures() {
             {"receipt-printers", receiptPrinters},
             {"receipt-printers-none", noReceiptPrinter},
         } +
-        settingsPictures() + administrationPictures() + productPictures() + productListPictures() +
-        linePictures() + editorPictures() + notePictures() + signInPictures() + customerPictures() +
-        invoicePictures() + reportPictures();
+        settingsPictures() + administrationPictures() + dashboardPictures() + productPictures() +
+        productListPictures() + linePictures() + editorPictures() + notePictures() + signInPictures() +
+        customerPictures() + invoicePictures() + reportPictures();
     return all;
 }

@@ -32,6 +32,8 @@ QWidget *noReceiptPrinter();
 /// The settings hub with its pages.
 const QList<Picture> &settingsPictures();
 
+/// The four layouts of the home page.
+const QList<Picture> &dashboardPictures();
 /// Users, companies and backups.
 const QList<Picture> &administrationPictures();
 

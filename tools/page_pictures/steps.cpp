@@ -1,5 +1,6 @@
 #include "steps.h"
 
+#include "core/text/amount_format.h"
 #include "core/text/app_date.h"
 #include "sample_company.h"
 
@@ -15,6 +16,7 @@ void openShop(bool filled) {
         if (filled)
             fillSampleCompany(helper.database(), {.documents = 120, .now = AppDate::now()});
     });
+    AmountFormat::setStyle(AmountSeparator::indian);
 }
 
 QWidget *after(QWidget *window, std::function<void(QWidget &)> steps) {

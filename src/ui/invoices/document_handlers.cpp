@@ -6,11 +6,11 @@
 #include "ui/dialogs/papers/invoice_pdf_services.h"
 #include "ui/dialogs/sales/apply_payment_dialog.h"
 #include "ui/dialogs/sales/change_invoice_number_dialog.h"
+#include "ui/dialogs/sales/clone_dialog.h"
 #include "ui/invoices/record_refund_dialog.h"
 #include "ui/invoices/returns.h"
 #include "ui/invoices/trash.h"
 #include "ui/session/speech.h"
-#include "ui/widgets/overlays/choice_dialog.h"
 
 std::function<void()> DocumentHandlers::handler(ListAction action, const InvoiceRow &row) const {
     const Invoice &document = row.invoice;
@@ -47,7 +47,7 @@ std::function<void()> DocumentHandlers::handler(ListAction action, const Invoice
     case ListAction::ReadAloud:
         return own(&DocumentHandlers::readAloud);
     case ListAction::Duplicate:
-        return own(&DocumentHandlers::showCloneDialog);
+        return [=, *this] { showCloneDialog(work.page, document, callbacks.onClone); };
     case ListAction::CreditNote:
         return [=, *this] { openCreditNote(work, document, callbacks.onClone); };
     case ListAction::DebitNote:
@@ -82,19 +82,6 @@ void DocumentHandlers::viewInvoice(const InvoiceRow &row) const {
         voucherAction(work, note, refund, action);
     };
     InvoicePdfServices::showInvoiceDetails(work.page, row.invoice, notes);
-}
-
-void DocumentHandlers::showCloneDialog(const Invoice &document) const {
-    const AppLocalizations &texts = AppLocalizations::of();
-    const auto as = [&](const char *type) {
-        return [=, onClone = callbacks.onClone] { onClone(document, type); };
-    };
-    askToChoose(
-        work.page, texts.dashboardDuplicateInvoiceTitle(),
-        texts.dashboardDuplicateInvoiceBody(document.displayNumber(), document.customer.name),
-        {{Button::Kind::Text, texts.commonCancelLabel()},
-         {Button::Kind::Outlined, texts.labelQuotation(), as(DocumentType::quotation), "request_quote"},
-         {Button::Kind::Filled, texts.labelInvoice(), as(DocumentType::invoice), "receipt_long"}});
 }
 
 void DocumentHandlers::confirmAndConvert(const Invoice &quotation) const {

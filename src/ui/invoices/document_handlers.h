@@ -23,7 +23,6 @@ struct DocumentHandlers {
 
 private:
     void viewInvoice(const InvoiceRow &row) const;
-    void showCloneDialog(const Invoice &document) const;
     void confirmAndConvert(const Invoice &quotation) const;
     void setQuotationStatus(const Invoice &quotation, const QString &status) const;
     void changeNumber(const Invoice &document) const;

@@ -5,6 +5,7 @@
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
 #include "ui/dialogs/customers/customer_info_button.h"
+#include "ui/dialogs/sales/payment_pill.h"
 
 namespace {
 
@@ -83,14 +84,11 @@ TableCell documentCell(QWidget *page, const InvoiceRow &row, const InvoiceListLo
     return lines;
 }
 
-Mark paymentPill(const InvoiceRow &row) {
+Mark statusPill(const InvoiceRow &row) {
     const AppLocalizations &texts = AppLocalizations::of();
     if (row.isDeclined)
         return Marks::pill(texts.invoiceStatusDeclinedBadge(), Tone::Red);
-    const Tone tone = row.payment == PaymentStatus::paid      ? Tone::Green
-                      : row.payment == PaymentStatus::partial ? Tone::Amber
-                                                              : Tone::Red;
-    return Marks::pill(paymentStatusLabel(texts, row.payment), tone);
+    return paymentPill(row.payment);
 }
 
 Mark quotationPill(const InvoiceRow &row) {
@@ -181,7 +179,7 @@ QList<TableColumn<InvoiceRow>> invoiceColumns(QWidget *page, const QString &type
     if (type == DocumentType::invoice)
         columns += {{.title = status,
                      .width = 76,
-                     .cell = [](const InvoiceRow &row) { return TableCell(paymentPill(row)); },
+                     .cell = [](const InvoiceRow &row) { return TableCell(statusPill(row)); },
                      .alignment = Qt::AlignHCenter},
                     {.title = texts.invoiceMgmtColOutstanding(),
                      .share = 1,

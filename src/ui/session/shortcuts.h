@@ -3,6 +3,8 @@
 #include <QList>
 #include <QString>
 
+class QLayout;
+
 /// The keys of the program, as the help pages list them.
 namespace AppShortcuts {
 
@@ -12,5 +14,7 @@ struct Row {
 };
 
 QList<Row> all();
+/// All of them, the keys beside what they do.
+QLayout *table();
 
 } // namespace AppShortcuts

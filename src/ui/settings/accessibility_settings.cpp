@@ -39,16 +39,7 @@ const Row rows[] = {
 
 QWidget *shortcutsCard() {
     auto *card = new SectionCard(Texts::of().dashboardKeyboardShortcutsTitle());
-    auto *grid = new QGridLayout;
-    grid->setHorizontalSpacing(Gap::sections);
-    grid->setVerticalSpacing(Gap::inner);
-    grid->setColumnStretch(1, 1);
-    for (const AppShortcuts::Row &row : AppShortcuts::all()) {
-        const int line = grid->rowCount();
-        grid->addWidget(new Label(row.keys, Text::Body, Weight::Bold), line, 0);
-        grid->addWidget(new Label(row.description), line, 1);
-    }
-    card->content()->addLayout(grid);
+    card->content()->addLayout(AppShortcuts::table());
     return card;
 }
 

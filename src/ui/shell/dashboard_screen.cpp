@@ -88,10 +88,7 @@ DashboardScreen::DashboardScreen(std::shared_ptr<int> page, std::shared_ptr<Sett
     setEditor({});
     readSwitches();
     readCompanies();
-    const auto first =
-        std::ranges::find_if(mainPages(), [&](const MainPage &page) { return isListed(page, m_state); });
-    const int firstPage = first == mainPages().end() ? MainPage::Dashboard : first->number;
-    showPage(*m_page >= 0 ? *m_page : firstPage);
+    showPage(*m_page >= 0 ? *m_page : MainPage::Dashboard);
 }
 
 void DashboardScreen::showEvent(QShowEvent *event) {

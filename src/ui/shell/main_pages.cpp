@@ -1,6 +1,7 @@
 #include "ui/shell/main_pages.h"
 
 #include "core/records/document_type.h"
+#include "ui/dashboard/dashboard_home.h"
 #include "ui/editor/create_invoice_screen.h"
 #include "ui/invoices/invoice_management_screen.h"
 #include "ui/products/product_management_screen.h"
@@ -22,6 +23,37 @@ bool withReturns(const FrameState &state) {
 
 bool withPurchases(const FrameState &state) {
     return state.purchasesShown();
+}
+
+void carryOut(DashboardScreen &screen, DashboardAction action) {
+    switch (action) {
+    case DashboardAction::quickBill:
+        return screen.createDocumentOfType(DocumentType::invoice, true);
+    case DashboardAction::newInvoice:
+        return screen.createDocumentOfType(DocumentType::invoice);
+    case DashboardAction::newQuotation:
+        return screen.createDocumentOfType(DocumentType::quotation);
+    case DashboardAction::newReceipt:
+        return screen.createDocumentOfType(DocumentType::receipt);
+    case DashboardAction::invoices:
+        return screen.selectTab(MainPage::Invoices);
+    case DashboardAction::customers:
+        return screen.selectTab(MainPage::Customers);
+    case DashboardAction::products:
+        return screen.selectTab(MainPage::Products);
+    case DashboardAction::reports:
+        return screen.selectTab(MainPage::Reports);
+    }
+}
+
+QWidget *buildDashboard(DashboardScreen &screen) {
+    return new DashboardHome(
+        screen.state().user,
+        {.onEditInvoice = [&screen](const Invoice &document) { screen.editInvoice(document); },
+         .onCloneInvoice = [&screen](const Invoice &document,
+                                     const QString &as) { screen.cloneInvoice(document, as); },
+         .onAction = [&screen](DashboardAction action) { carryOut(screen, action); },
+         .reportsLocked = [&screen] { return !isListed(*findMainPage(MainPage::Reports), screen.state()); }});
 }
 
 QWidget *buildSettings(DashboardScreen &screen) {
@@ -56,7 +88,7 @@ const std::vector<MainPage> &mainPages() {
     using enum MainPage::Place;
     static const std::vector<MainPage> pages = {
         {MainPage::Dashboard, Main, "dashboard", [] { return AppLocalizations::of().navDashboard(); }, always,
-         nullptr},
+         buildDashboard},
         {MainPage::Editor, Main, "post_add", [] { return AppLocalizations::of().navNewInvoice(); }, always,
          [](DashboardScreen &screen) -> QWidget * {
              return new CreateInvoiceScreen(screen.editorArguments());

@@ -1,10 +1,13 @@
 #include "ui/dialogs/papers/invoice_pdf_services.h"
 
+#include "core/accounts/user_administration.h"
 #include "core/sales/invoice_service.h"
+#include "core/sales/stored_document.h"
 #include "documents/sales/invoice_pdf.h"
 #include "ui/dialogs/papers/paper_output.h"
 #include "ui/dialogs/papers/paper_viewer.h"
 #include "ui/dialogs/papers/thermal_printer_service.h"
+#include "ui/session/session.h"
 
 namespace {
 
@@ -68,7 +71,11 @@ void InvoicePdfServices::previewPDF(QWidget *context, const Invoice &invoice) {
 void InvoicePdfServices::deleteInvoice(QWidget *context, const Invoice &invoice,
                                        std::function<void()> deleted) {
     change(
-        context, [id = invoice.id](Database &db) { InvoiceService::permanentDeleteInvoice(db, id); },
+        context,
+        [invoice, actor = Session::instance().user().id](Database &db) {
+            UserAdministration::requireAdmin(db, actor);
+            InvoiceService::permanentDeleteInvoice(db, StoredDocument::require(db, invoice).id);
+        },
         [=] {
             if (deleted)
                 deleted();

@@ -11,7 +11,7 @@ namespace InvoicePdfServices {
 void generatePDF(QWidget *context, const Invoice &invoice);
 /// Shows the document; it can be printed and saved from there unless it is a draft.
 void previewPDF(QWidget *context, const Invoice &invoice);
-/// For good, not into the trash. `deleted` comes only when that worked.
+/// For good, not into the trash, and only by an administrator. `deleted` comes only when that worked.
 void deleteInvoice(QWidget *context, const Invoice &invoice, std::function<void()> deleted = {});
 
 } // namespace InvoicePdfServices

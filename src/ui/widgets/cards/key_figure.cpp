@@ -81,10 +81,14 @@ void KeyFigure::paintEvent(QPaintEvent *) {
         const QColor color = colors[m_content.noteTone].text;
         const qreal start = std::max(left, right - Draw::textWidth(font, m_content.note));
         Draw::text(painter, {start, y, right - start, qreal(labelHeight)}, m_content.note, font, color);
-        labelEnd = start - noteIcon - Gap::tight;
-        Icons::paint(painter, "warning", {labelEnd, y + (labelHeight - noteIcon) / 2.0, noteIcon, noteIcon},
-                     color);
-        labelEnd -= Gap::tight;
+        labelEnd = start - Gap::tight;
+        // The icon gives way before the label is cut.
+        if (left + Draw::textWidth(Fonts::font(Text::Small), m_content.label) <=
+            labelEnd - noteIcon - Gap::tight) {
+            labelEnd -= noteIcon;
+            Icons::paint(painter, "warning",
+                         {labelEnd, y + (labelHeight - noteIcon) / 2.0, noteIcon, noteIcon}, color);
+        }
     }
     Draw::text(painter, {left, y, labelEnd - left, qreal(labelHeight)}, m_content.label,
                Fonts::font(Text::Small), colors.mutedText);

@@ -14,6 +14,7 @@ namespace {
 constexpr int gridLinesAboveZero = 4;
 /// Of the room that a group has; the rest keeps it apart from its neighbours.
 constexpr double widestGroup = 0.8;
+constexpr int shortestBar = 2;
 constexpr float footOpacity = 0.55f;
 
 const QFont &labelFont() {
@@ -79,7 +80,11 @@ struct BarChart::Geometry {
     QRectF bar(int group, int series) const {
         const double all = double(data.series.size()) * (barWidth + gap) - gap;
         const double left = middleOf(group) - all / 2 + series * (barWidth + gap);
-        const double end = y(data.groups[group].values.value(series));
+        const double value = data.groups[group].values.value(series);
+        // Beside a very large one, a small value must still be told from none.
+        const double end = value > 0   ? std::min(y(value), y(0) - shortestBar)
+                           : value < 0 ? std::max(y(value), y(0) + shortestBar)
+                                       : y(0);
         return QRectF(QPointF(left, y(0)), QPointF(left + barWidth, end)).normalized();
     }
 };

@@ -2,6 +2,7 @@
 #include "platform/platform_stand_in.h"
 #include "support/company_page.h"
 #include "ui/dialogs/papers/invoice_pdf_services.h"
+#include "ui/session/session.h"
 #include "ui/widgets/controls/button.h"
 
 #include <QFile>
@@ -78,6 +79,7 @@ TEST_F(InvoicePdfServicesTest, deletingForGoodIsRefusedWhileThereAreNotes) {
         InvoiceService::insertInvoice(db, sale);
         InvoiceService::insertInvoice(db, note);
     });
+    Session::instance().setUser({.id = "user-001"});
     bool deleted = false;
     InvoicePdfServices::deleteInvoice(&page, sale, [&] { deleted = true; });
     finish();

@@ -1,0 +1,155 @@
+#include "ui/dashboard/dashboard_actions.h"
+
+#include "core/accounts/user_administration.h"
+#include "core/company/settings_service.h"
+#include "core/products/product_service.h"
+#include "core/text/numbers.h"
+#include "ui/dialogs/papers/invoice_pdf_services.h"
+#include "ui/dialogs/sales/apply_payment_dialog.h"
+#include "ui/dialogs/sales/clone_dialog.h"
+#include "ui/dialogs/sales/invoice_details.h"
+#include "ui/widgets/fields/text_field.h"
+
+namespace {
+
+using Texts = AppLocalizations;
+using enum RowCommand;
+
+Offer always(const Invoice &, bool) {
+    return Offer::Enabled;
+}
+
+Offer unlessDraft(const Invoice &document, bool) {
+    return document.isDraft ? Offer::Absent : Offer::Enabled;
+}
+
+Offer enabledIf(bool enabled) {
+    return enabled ? Offer::Enabled : Offer::Disabled;
+}
+
+Offer whenEditable(const Invoice &document, bool) {
+    return enabledIf(document.status != DocumentStatus::declined &&
+                     (document.isDraft || !DocumentType::isNote(document.type)));
+}
+
+Offer whenPayable(const Invoice &document, bool) {
+    return enabledIf(document.type == DocumentType::invoice && !document.isDraft &&
+                     (document.status != DocumentStatus::declined || !document.payments.isEmpty()));
+}
+
+template <void (*show)(QWidget *, const Invoice &)>
+void onPaper(const Dashboard &dashboard, const Invoice &document) {
+    show(dashboard.work.page, document);
+}
+
+void showPayments(const Dashboard &dashboard, const Invoice &document) {
+    (new ApplyPaymentDialog(dashboard.work.page, document, dashboard.work.reload))->open();
+}
+
+void showDeleteDialog(const Dashboard &dashboard, const Invoice &document) {
+    const Texts &texts = Texts::of();
+    const AppError::Question question{.title = texts.dashboardDeleteInvoiceTitle(),
+                                      .message = texts.dashboardDeleteInvoiceBody(document.displayNumber()),
+                                      .confirmLabel = texts.actionDelete(),
+                                      .cancelLabel = texts.commonCancelLabel()};
+    AppError::confirm(dashboard.work.page, question, [work = dashboard.work, document] {
+        InvoicePdfServices::deleteInvoice(work.page, document, work.reload);
+    })->setClosesOnPressBeside(true);
+}
+
+struct ActionEntry {
+    RowCommand action;
+    const char *icon;
+    QString (Texts::*text)() const;
+    Offer (*offer)(const Invoice &document, bool isAdmin);
+    void (*run)(const Dashboard &dashboard, const Invoice &document);
+};
+
+const ActionEntry actionEntries[] = {
+    {View, "visibility", &Texts::actionView<>, always,
+     [](const Dashboard &dashboard, const Invoice &document) {
+         InvoicePdfServices::showInvoiceDetails(dashboard.work.page, document);
+     }},
+    {Edit, "edit", &Texts::actionEdit<>, whenEditable,
+     [](const Dashboard &dashboard, const Invoice &document) {
+         dashboard.callbacks.onEditInvoice(document);
+     }},
+    {Duplicate, "content_copy", &Texts::actionDuplicate<>, always,
+     [](const Dashboard &dashboard, const Invoice &document) {
+         showCloneDialog(dashboard.work.page, document, dashboard.callbacks.onCloneInvoice);
+     }},
+    {Preview, "picture_as_pdf", &Texts::actionPdfPreview<>, always, onPaper<InvoicePdfServices::previewPDF>},
+    {Download, "download", &Texts::actionDownloadPdf<>, unlessDraft, onPaper<PDFService::downloadPDF>},
+    {Print, "print", &Texts::actionPrint<>, unlessDraft, onPaper<InvoicePdfServices::generatePDF>},
+    {Payment, "payments", &Texts::actionPayment<>, whenPayable, showPayments},
+    {RecordPayment, "payments", &Texts::actionRecordPayment<>, whenPayable, showPayments},
+    {Delete, "delete", &Texts::actionDelete<>,
+     [](const Invoice &, bool isAdmin) { return enabledIf(isAdmin); }, showDeleteDialog},
+};
+
+const ActionEntry &entryOf(RowCommand action) {
+    return *std::ranges::find(actionEntries, action, &ActionEntry::action);
+}
+
+void showUpdateStockDialog(const Dashboard &dashboard, const Product &product) {
+    const Texts &texts = Texts::of();
+    // Every key is taken: whoever types "-3" or "2.5" must not end up with 3 or 25 in stock.
+    auto *field = new TextField(texts.dashboardNewStockQuantityLabel(), QString::number(product.stock));
+    field->setIcon("add_box");
+    auto *dialog = new DialogFrame(dashboard.work.page, product.name);
+    dialog->setIcon("inventory_2", Tone::Red);
+    dialog->setClosesOnPressBeside(true);
+    dialog->content()->addWidget(field);
+    dialog->addButton(Button::Kind::Outlined, texts.actionCancel());
+    dialog->addButton(
+        Button::Kind::Filled, texts.actionUpdate(), [&dashboard, dialog, field, id = product.id] {
+            const qint64 stock = Numbers::parseWhole(field->text()).value_or(-1);
+            if (stock < 0 || stock > std::numeric_limits<int>::max()) {
+                field->setFocus();
+                return field->selectAll();
+            }
+            dashboard.work.write(
+                [id, stock, actor = dashboard.user.id](Database &db) {
+                    if (SettingsService::getSetting(db, SettingKey::productColumnsConfig).stockEditAdminOnly)
+                        UserAdministration::requireAdmin(db, actor);
+                    ProductService::updateProductStock(db, id, int(stock));
+                },
+                [open = QPointer(dialog)] {
+                    if (open)
+                        open->close();
+                });
+        });
+    dialog->open();
+    field->selectAll();
+}
+
+} // namespace
+
+Offer offerOf(RowCommand action, const Invoice &document, bool isAdmin) {
+    return entryOf(action).offer(document, isAdmin);
+}
+
+QList<RowAction> documentActions(const Dashboard &dashboard, const Invoice &document,
+                                 const QList<RowCommand> &actions) {
+    QList<RowAction> shown;
+    for (const RowCommand action : actions) {
+        const ActionEntry &entry = entryOf(action);
+        const Offer offer = entry.offer(document, dashboard.user.isAdmin());
+        RowAction &button = shown.emplaceBack(RowAction{(Texts::of().*entry.text)(), entry.icon, {}});
+        button.disabled = offer == Offer::Disabled;
+        if (offer == Offer::Enabled)
+            button.run = [&dashboard, document, run = entry.run] { run(dashboard, document); };
+        if (action == Delete)
+            button.tone = Tone::Red;
+        else if (action == Payment && document.paymentStatus() == PaymentStatus::paid)
+            button.tone = Tone::Green;
+    }
+    return shown;
+}
+
+RowAction restockAction(const Dashboard &dashboard, const Product &product) {
+    RowAction action{Texts::of().actionUpdateStock(), "add_box", {}};
+    if (!dashboard.data.stockEditLocked)
+        action.run = [&dashboard, product] { showUpdateStockDialog(dashboard, product); };
+    return action;
+}

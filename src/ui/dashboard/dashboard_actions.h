@@ -1,0 +1,17 @@
+#pragma once
+
+#include "ui/dashboard/dashboard.h"
+#include "ui/widgets/lists/table_view.h"
+
+enum class RowCommand { View, Edit, Duplicate, Preview, Download, Print, Payment, RecordPayment, Delete };
+
+enum class Offer { Absent, Disabled, Enabled };
+
+Offer offerOf(RowCommand action, const Invoice &document, bool isAdmin);
+
+/// As the buttons or the menu of a row.
+QList<RowAction> documentActions(const Dashboard &dashboard, const Invoice &document,
+                                 const QList<RowCommand> &actions);
+
+/// With nothing to run for a user who may not restock.
+RowAction restockAction(const Dashboard &dashboard, const Product &product);

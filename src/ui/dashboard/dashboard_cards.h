@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/dashboard/dashboard.h"
+
+/// The parts of the layouts beside the default one: short amounts, and a card for each list. A list without
+/// entries is hidden.
+namespace DashboardCards {
+
+/// Five in a row; the invoices under the given label.
+QWidget *keyFigureRow(Dashboard &dashboard, const QString &invoicesLabel);
+/// Six in two columns.
+QWidget *keyFigureGrid(Dashboard &dashboard);
+
+QWidget *revenueBars(Dashboard &dashboard);
+QWidget *revenueRing(Dashboard &dashboard);
+
+QWidget *recentDocuments(Dashboard &dashboard, int limit);
+QWidget *dueSoon(Dashboard &dashboard);
+QWidget *overdue(Dashboard &dashboard);
+QWidget *outOfStock(Dashboard &dashboard);
+QWidget *lowStock(Dashboard &dashboard);
+QWidget *topProducts(Dashboard &dashboard);
+QWidget *topCustomers(Dashboard &dashboard);
+QWidget *quickActions(Dashboard &dashboard);
+
+} // namespace DashboardCards

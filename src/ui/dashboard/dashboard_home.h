@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/storage/loader.h"
+#include "ui/dashboard/dashboard.h"
+
+struct DashboardLayout;
+class MenuButton;
+struct ListEntry;
+class QVBoxLayout;
+
+/// The first page after signing in: the state of the business, and the ways into the usual work.
+class DashboardHome : public QWidget {
+    Q_OBJECT
+
+public:
+    DashboardHome(const User &currentUser, const DashboardCallbacks &callbacks);
+
+private:
+    QWidget *makeHeader();
+    QList<ListEntry> layoutEntries();
+
+    void load();
+    void showLayout();
+    void chooseLayout(const QString &name);
+
+    void showBanner();
+    void runBannerAction(Banner banner);
+    void dismiss(Banner banner);
+    /// Stores the dismissal together with `more`; `stored` follows.
+    void dismissWith(Banner banner, std::function<void(Database &)> more, std::function<void()> stored);
+
+    Loader m_loader;
+    ActionGuard m_guard;
+    Dashboard m_dashboard;
+    QVBoxLayout *m_rows;
+    QWidget *m_newMark = nullptr;
+    QPointer<QWidget> m_banner;
+    const DashboardLayout *m_layout = nullptr;
+    QPointer<QWidget> m_body;
+};

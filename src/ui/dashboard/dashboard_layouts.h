@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/text/app_localizations.h"
+#include "ui/dashboard/dashboard.h"
+
+/// One way to arrange what stands below the greeting and the tiles.
+struct DashboardLayout {
+    /// As it is stored.
+    const char *name;
+    const char *icon;
+    QString (AppLocalizations::*title)() const;
+    QString (AppLocalizations::*subtitle)() const;
+    QWidget *(*build)(Dashboard &dashboard);
+};
+
+/// The default one first.
+const QList<DashboardLayout> &dashboardLayouts();

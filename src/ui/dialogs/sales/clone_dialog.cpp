@@ -1,0 +1,15 @@
+#include "ui/dialogs/sales/clone_dialog.h"
+
+#include "ui/widgets/overlays/choice_dialog.h"
+
+void showCloneDialog(QWidget *page, const Invoice &document,
+                     const std::function<void(const Invoice &, const QString &)> &onClone) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const auto as = [&](const char *type) { return [=] { onClone(document, type); }; };
+    askToChoose(
+        page, texts.dashboardDuplicateInvoiceTitle(),
+        texts.dashboardDuplicateInvoiceBody(document.displayNumber(), document.customer.name),
+        {{Button::Kind::Text, texts.commonCancelLabel()},
+         {Button::Kind::Outlined, texts.labelQuotation(), as(DocumentType::quotation), "request_quote"},
+         {Button::Kind::Filled, texts.labelInvoice(), as(DocumentType::invoice), "receipt_long"}});
+}
