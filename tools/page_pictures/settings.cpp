@@ -129,6 +129,13 @@ QWidget *wizard(OnboardingValues::Step step) {
     });
 }
 
+QWidget *help(const QString &typed) {
+    return after(mainWindowOn(MainPage::Settings), [typed](QWidget &window) {
+        press(window, Texts::of().dashboardSupportTooltip());
+        Overlay::top(&window)->findChild<QLineEdit *>()->insert(typed);
+    });
+}
+
 void typeHalfAColor(QWidget &window) {
     for (QLineEdit *edit : window.findChildren<QLineEdit *>()) {
         edit->setFocus();
@@ -213,6 +220,10 @@ const QList<Picture> &settingsPictures() {
         {.name = "settings-ordinary-user",
          .build = [] { return settingsOn(Company, {}, "user"); },
          .alsoSmall = true},
+        {.name = "help-all", .build = [] { return help({}); }},
+        {.name = "help-hits", .build = [] { return help("udhaar"); }, .alsoSmall = true},
+        {.name = "help-one", .build = [] { return help("forgot"); }},
+        {.name = "help-none", .build = [] { return help("zebra"); }},
         {.name = "wizard-company",
          .build = [] { return wizard(OnboardingValues::Company); },
          .alsoSmall = true},

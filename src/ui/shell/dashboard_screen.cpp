@@ -4,6 +4,7 @@
 #include "core/company/settings_service.h"
 #include "core/records/document_type.h"
 #include "ui/session/company_change.h"
+#include "ui/dialogs/help_search_dialog.h"
 #include "ui/session/session.h"
 #include "ui/session/state_cells.h"
 #include "ui/settings/companies/company_management_screen.h"
@@ -57,6 +58,7 @@ DashboardScreen::DashboardScreen(std::shared_ptr<int> page, std::shared_ptr<Sett
 
     connect(m_sidebar, &Sidebar::pageChosen, this, &DashboardScreen::selectTab);
     connect(m_sidebar, &Sidebar::accountRequested, this, [this] { showMyAccountDialog(this); });
+    connect(m_sidebar, &Sidebar::supportRequested, this, [this] { showHelpSearchDialog(this); });
     connect(m_sidebar, &Sidebar::signOutRequested, this,
             [this] { leave([this] { Session::instance().signOut(); }); });
     connect(m_sidebar, &Sidebar::companyChosen, this, [this](const CompanyEntry &company) {

@@ -164,6 +164,9 @@ void Sidebar::showState(const FrameState &state) {
     for (const MainPage &page : mainPages())
         if (isListed(page, m_state))
             addEntry(page);
+    m_help = new SidebarEntry("search", AppLocalizations::of().helpSearchTooltip(), SidebarEntry::Kind::Action);
+    connect(m_help, &SidebarEntry::clicked, this, &Sidebar::supportRequested);
+    m_entries->addWidget(m_help);
     m_entries->addStretch();
     updateEntries();
 }
@@ -211,6 +214,8 @@ void Sidebar::updateEntries() {
         entry->setCollapsed(m_collapsed);
         entry->setVisible(m_groupOpen || page->place == MainPage::Place::Main);
     }
+    if (m_help)
+        m_help->setCollapsed(m_collapsed);
     if (m_group) {
         m_group->setCollapsed(m_collapsed);
         m_group->setOpen(m_groupOpen);

@@ -58,6 +58,7 @@ private:
     SidebarEntry *m_company;
     QVBoxLayout *m_entries;
     QList<std::pair<const MainPage *, SidebarEntry *>> m_pages;
+    SidebarEntry *m_help = nullptr;
     SidebarEntry *m_group = nullptr;
     QWidget *m_user;
     QBoxLayout *m_actions;

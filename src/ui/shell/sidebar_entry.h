@@ -11,6 +11,7 @@ public:
         Page,
         InGroup,
         Group,
+        Action,
         Menu, ///< framed; a press opens a menu
     };
 

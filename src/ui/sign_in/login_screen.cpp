@@ -3,6 +3,7 @@
 #include "core/accounts/user_service.h"
 #include "core/text/maker.h"
 #include "platform/platform.h"
+#include "ui/dialogs/help_search_dialog.h"
 #include "ui/dialogs/legal_document_screen.h"
 #include "ui/session/company_state.h"
 #include "ui/session/contact.h"
@@ -114,6 +115,10 @@ QWidget *LoginScreen::makeFoot() {
     connect(forgot, &Link::clicked, this, &LoginScreen::openForgotPassword);
     rows->addWidget(forgot, 0, Qt::AlignRight);
     rows->addSpacing(Gap::inner);
+
+    auto *help = new Link("Need help? Contact Support", Link::Look::Underlined, "support_agent");
+    connect(help, &Link::clicked, this, [this] { showHelpSearchDialog(this); });
+    rows->addWidget(help, 0, Qt::AlignHCenter);
 
     auto *website = new Link("Made by Brenk Labs · " + Maker::webDomain, Link::Look::Underlined);
     connect(website, &Link::clicked, this,

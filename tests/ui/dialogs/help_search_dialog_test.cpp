@@ -1,0 +1,62 @@
+#include "support/company_page.h"
+#include "ui/dialogs/help_search_dialog.h"
+#include "ui/settings/settings_hub.h"
+
+namespace {
+
+QString titlesOf(const QList<HelpEntry> &entries) {
+    QStringList titles;
+    for (const HelpEntry &entry : entries)
+        titles.append(entry.title);
+    return titles.join('|');
+}
+
+TEST(HelpSearchTest, EveryWordMustOccurAndTitlesComeFirst) {
+    const QList<HelpEntry> entries{{"Paper", "Print a bill", {"size"}}, {"Stock", "Count it", {"bill"}}, {"Bills", "Sell", {}}};
+    const std::pair<const char *, const char *> cases[] = {{" ", "Paper|Stock|Bills"},
+                                                           {"BILL", "Bills|Stock|Paper"},
+                                                           {"size  print paper?", "Paper"},
+                                                           {"bill sold", ""},
+                                                           {".*", ""}};
+    for (const auto &[typed, found] : cases)
+        EXPECT_EQ(titlesOf(searchHelp(entries, typed)), found) << typed;
+}
+
+TEST(HelpSearchTest, TheEntriesAreWholeAndNameTheSectionsThatThereAre) {
+    const QString way = "Settings → ";
+    QSet<QString> named;
+    for (const HelpEntry &entry : helpEntries()) {
+        EXPECT_FALSE(entry.title.isEmpty() || entry.text.isEmpty() || entry.keywords.isEmpty()) << qPrintable(entry.title);
+        for (const QString &rest : entry.text.split(way).mid(1)) {
+            QStringList sections = SettingsHub::sectionLabels();
+            sections.removeIf([&](const QString &section) { return !rest.startsWith(section); });
+            ASSERT_EQ(sections.size(), 1) << qPrintable(way + rest);
+            named.insert(sections.first());
+        }
+    }
+    EXPECT_EQ(named.size(), SettingsHub::sectionLabels().size());
+}
+
+TEST(HelpSearchTest, AShopkeepersWordsFindSomething) {
+    for (const char *typed : {"bill", "udhaar", "printer", "GST", "forgot", "old invoices", "new phone", "change logo"})
+        EXPECT_FALSE(searchHelp(helpEntries(), typed).isEmpty()) << typed;
+}
+
+using HelpSearchDialogTest = CompanyPage;
+
+TEST_F(HelpSearchDialogTest, AnswersWhileOneTypes) {
+    const auto shows = [this](const QString &text) {
+        return std::ranges::any_of(page.findChildren<QLabel *>(),
+                                   [&](const QLabel *label) { return label->isVisible() && label->text().contains(text); });
+    };
+    showHelpSearchDialog(&page);
+    finish();
+    QTest::keyClicks(QApplication::focusWidget(), "forgot");
+    EXPECT_FALSE(findButton(page, "Backups"));
+    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
+    EXPECT_TRUE(shows("recovery code"));
+    QTest::keyClicks(QApplication::focusWidget(), "xyz");
+    EXPECT_TRUE(shows("Nothing found"));
+}
+
+} // namespace
