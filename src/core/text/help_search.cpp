@@ -18,7 +18,8 @@ QList<HelpEntry> searchHelp(QList<HelpEntry> entries, const QString &typed) {
     static const QRegularExpression between(R"([\s?!,"]+)");
     const QStringList words = typed.split(between, Qt::SkipEmptyParts);
     const auto hits = [&words](const QString &text) {
-        return std::ranges::count_if(words, [&](const QString &word) { return text.contains(word, Qt::CaseInsensitive); });
+        return std::ranges::count_if(
+            words, [&](const QString &word) { return text.contains(word, Qt::CaseInsensitive); });
     };
     entries.removeIf([&](const HelpEntry &entry) {
         return hits(entry.title + ' ' + entry.text + ' ' + entry.keywords.join(' ')) < words.size();

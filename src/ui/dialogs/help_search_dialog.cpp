@@ -59,7 +59,8 @@ public:
         setClosesOnPressBeside(true);
         m_search->setFixedWidth(searchWidth);
         addToTitle(m_search);
-        addFirstButton(texts.dashboardSupportAction(), [this] { openContactOrTell(this, ContactChannel::support); });
+        addFirstButton(texts.dashboardSupportAction(),
+                       [this] { openContactOrTell(this, ContactChannel::support); });
         addButton(Button::Kind::Outlined, texts.actionClose());
         connect(m_search, &TextField::textChanged, this, [this](const QString &typed) { showHits(typed); });
         connect(m_search, &TextField::submitted, this, [this] {

@@ -14,6 +14,8 @@ SettingsForm::SettingsForm(const QString &title, const QString &line)
 void SettingsForm::showContent(QWidget *content) {
     m_holder->layout()->addWidget(content);
     content->show();
+    if (content->focusProxy())
+        content->setFocus();
 }
 
 Button *SettingsForm::makeSaveButton(const QString &text, std::function<void()> save) {

@@ -22,7 +22,7 @@ protected:
         m_loader.load(std::move(job), [this, build](auto stored) { showContent(build(std::move(stored))); });
     }
 
-    /// For a page that has its values already.
+    /// For a page that has its values already. Content with a focus proxy gets the keyboard.
     void showContent(QWidget *content);
 
     /// It says so while `store` is under way.

@@ -164,7 +164,8 @@ void Sidebar::showState(const FrameState &state) {
     for (const MainPage &page : mainPages())
         if (isListed(page, m_state))
             addEntry(page);
-    m_help = new SidebarEntry("search", AppLocalizations::of().helpSearchTooltip(), SidebarEntry::Kind::Action);
+    m_help =
+        new SidebarEntry("search", AppLocalizations::of().helpSearchTooltip(), SidebarEntry::Kind::Action);
     connect(m_help, &SidebarEntry::clicked, this, &Sidebar::supportRequested);
     m_entries->addWidget(m_help);
     m_entries->addStretch();

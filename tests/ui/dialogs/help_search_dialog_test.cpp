@@ -12,7 +12,8 @@ QString titlesOf(const QList<HelpEntry> &entries) {
 }
 
 TEST(HelpSearchTest, EveryWordMustOccurAndTitlesComeFirst) {
-    const QList<HelpEntry> entries{{"Paper", "Print a bill", {"size"}}, {"Stock", "Count it", {"bill"}}, {"Bills", "Sell", {}}};
+    const QList<HelpEntry> entries{
+        {"Paper", "Print a bill", {"size"}}, {"Stock", "Count it", {"bill"}}, {"Bills", "Sell", {}}};
     const std::pair<const char *, const char *> cases[] = {{" ", "Paper|Stock|Bills"},
                                                            {"BILL", "Bills|Stock|Paper"},
                                                            {"size  print paper?", "Paper"},
@@ -26,7 +27,8 @@ TEST(HelpSearchTest, TheEntriesAreWholeAndNameTheSectionsThatThereAre) {
     const QString way = "Settings → ";
     QSet<QString> named;
     for (const HelpEntry &entry : helpEntries()) {
-        EXPECT_FALSE(entry.title.isEmpty() || entry.text.isEmpty() || entry.keywords.isEmpty()) << qPrintable(entry.title);
+        EXPECT_FALSE(entry.title.isEmpty() || entry.text.isEmpty() || entry.keywords.isEmpty())
+            << qPrintable(entry.title);
         for (const QString &rest : entry.text.split(way).mid(1)) {
             QStringList sections = SettingsHub::sectionLabels();
             sections.removeIf([&](const QString &section) { return !rest.startsWith(section); });
@@ -38,7 +40,8 @@ TEST(HelpSearchTest, TheEntriesAreWholeAndNameTheSectionsThatThereAre) {
 }
 
 TEST(HelpSearchTest, AShopkeepersWordsFindSomething) {
-    for (const char *typed : {"bill", "udhaar", "printer", "GST", "forgot", "old invoices", "new phone", "change logo"})
+    for (const char *typed :
+         {"bill", "udhaar", "printer", "GST", "forgot", "old invoices", "new phone", "change logo"})
         EXPECT_FALSE(searchHelp(helpEntries(), typed).isEmpty()) << typed;
 }
 
@@ -46,8 +49,9 @@ using HelpSearchDialogTest = CompanyPage;
 
 TEST_F(HelpSearchDialogTest, AnswersWhileOneTypes) {
     const auto shows = [this](const QString &text) {
-        return std::ranges::any_of(page.findChildren<QLabel *>(),
-                                   [&](const QLabel *label) { return label->isVisible() && label->text().contains(text); });
+        return std::ranges::any_of(page.findChildren<QLabel *>(), [&](const QLabel *label) {
+            return label->isVisible() && label->text().contains(text);
+        });
     };
     showHelpSearchDialog(&page);
     finish();

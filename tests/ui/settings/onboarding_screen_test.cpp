@@ -38,7 +38,8 @@ TEST_F(OnboardingScreenTest, EnterLeadsToACompanyThatCanSell) {
     EXPECT_EQ(inDatabase(&readCompanyInfo).name, "Shah & Sons");
     EXPECT_EQ(inDatabase(&readCompanyInfo).country, "Nepal");
 
-    pick("Currency", "usd");
+    QTest::keyClicks(QApplication::focusWidget(), "usd");
+    enter();
     choose("Page Size", "Standard A6");
     type("Default Tax Rate (%)", "13");
     type("Invoice Starting Number", "0042");

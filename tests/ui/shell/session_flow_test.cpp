@@ -90,11 +90,13 @@ TEST_F(SessionFlowTest, AFileThatCannotBeOpenedCanBePutRight) {
 }
 
 TEST_F(SessionFlowTest, TheWizardComesUntilItHasBeenEnded) {
+    window.activateWindow();
     flow.start();
     settle();
     for (const char *pressed : {"Continue", "Skip", "Logout"}) {
         Session::instance().navigateAfterAuth(page(), {.id = "1", .username = "asha"});
         settle();
+        EXPECT_EQ(QApplication::focusWidget()->accessibleName() == "Company Name", !mainWindow());
         press(pressed);
         Session::instance().signOut();
         settle();

@@ -158,7 +158,7 @@ void OnboardingScreen::showStep(int step) {
     card->show();
     m_back->setVisible(step > 0);
     header()->setLine(QString("%1 / %2").arg(step + 1).arg(Step::stepCount));
-    card->setFocus();
+    card->setFocus(Qt::TabFocusReason);
     m_column->verticalScrollBar()->setValue(0);
 }
 
