@@ -63,8 +63,7 @@ struct Report {
     std::function<QStringList(const Rows &)> floor;
 };
 
-void loadCustomers(Database &db, const ReportScope &scope) {
-    getTopCustomers(db, scope);
+void loadStatements(Database &db, const ReportScope &scope) {
     getCustomerStatements(db, getStatementCustomers(db, scope.currencyCode)[0].key, scope, allYears.to);
 }
 
@@ -87,11 +86,9 @@ const Report reports[] = {
      [](const Rows &rows) {
          return QStringList{rows.documents(), rows.lines()};
      }},
-    {"customers", loadCustomers,
+    {"customers", getTopCustomers,
      [](const Rows &rows) {
-         return QStringList{rows.documents(", customer_id, customer_name"), rows.lines(), rows.payments()} +
-                (rows.all ? QStringList()
-                          : QStringList("SELECT customer_id, customer_name, type, is_draft FROM invoices"));
+         return QStringList{rows.documents(", customer_id, customer_name"), rows.lines(), rows.payments()};
      }},
     {"products", [](Database &db, const ReportScope &scope) { getTopProducts(db, scope, true); },
      [](const Rows &rows) {
@@ -118,6 +115,12 @@ const Report reports[] = {
          return QStringList("SELECT type, unlimited_stock, name, stock, purchase_price, price FROM products");
      }},
 };
+
+const Report statements{
+    "statements", loadStatements, [](const Rows &) {
+        return QStringList(
+            "SELECT customer_id, customer_name, type, deleted_at, currency_code, is_draft FROM invoices");
+    }};
 
 void load(benchmark::State &state, const Report &report, const Period &period, bool all) {
     onFile([&](Database &db) {
@@ -176,6 +179,7 @@ void registerAll() {
         add(QString("allYears/") + report.name, load, report, allYears, true);
         add(QString("oneMonth/") + report.name, load, report, oneMonth, false);
     }
+    add("allYears/statements", load, statements, allYears, true);
     for (int tab = 0; tab < int(std::size(reports)); ++tab)
         add(QString("window/") + reports[tab].name, window, tab)->Iterations(1);
     for (const int tab : {ReportsScreen::Receivables, ReportsScreen::InvoiceStatus}) {

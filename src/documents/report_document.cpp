@@ -8,13 +8,18 @@ using namespace Kit;
 
 namespace {
 
+constexpr const char *betweenFigures = "   ";
+
 Section sectionOf(const Letterhead &letterhead, const Report &report, bool showBranding) {
     const Block head =
         column({PdfReportHeader::build(letterhead.company, letterhead.date(AppDate::now()), report.title),
                 report.subtitle, gap(12)});
     QList<Block> lines;
-    for (const QString &line : report.summary)
-        lines.append(text(line, {.size = 10, .bold = true}, Align::End));
+    for (const QString &line : report.summary) {
+        QStringList figures = line.split(betweenFigures);
+        std::ranges::transform(figures, figures.begin(), inOnePiece);
+        lines.append(text(figures.join(betweenFigures), {.size = 10, .bold = true}, Align::End));
+    }
     const BoxLook panel{.padding = padding(10, 10), .fill = PaperColor::panel, .radius = 4};
     return {.margins = QMarginsF(report.margin, report.margin, report.margin, report.margin),
             .header = [head](int) { return head; },

@@ -13,7 +13,7 @@ struct Report {
     Kit::Block figures;
     QList<Kit::TableColumn> columns;
     QList<QStringList> rows;
-    /// Lines of a grey panel below the table.
+    /// Lines of a grey panel below the table; they break only where three blanks stand.
     QStringList summary;
     qreal margin = 24;
     qreal headSize = 9;

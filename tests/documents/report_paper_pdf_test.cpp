@@ -1,4 +1,5 @@
 #include "core/reports/tables/customer_tables.h"
+#include "core/reports/tables/sales_tables.h"
 #include "documents/paper_checks.h"
 #include "documents/report_paper_pdf.h"
 
@@ -20,4 +21,13 @@ TEST(ReportPaperPdf, twoLongTablesRepeatTheirOwnHeads) {
     EXPECT_THAT(page(1), HasSubstr("All currencies Customer Current"));
     EXPECT_THAT(page(paper.pageCount() - 1), HasSubstr("All currencies Customer Invoice ID"));
     EXPECT_THAT(page(paper.pageCount() - 1), HasSubstr("Total 55555537.50 Page"));
+}
+
+TEST(ReportPaperPdf, largeAmountsStayInOnePiece) {
+    const double large = 987'654'321.25;
+    const ReportQuestion asked{.settings = {.costsHidden = false}, .period = {{2026, 6, 1}, {2026, 6, 30}}};
+    const RevenueReport report{.monthly = {{"2026-06", large, large, large, 3, large, large, large}}};
+    const PdfDocument paper = drawReportPaper({}, revenuePaper(report, asked), false);
+    EXPECT_EQ(faultsOf(paper, {24, 24, 24, 24}), "");
+    EXPECT_EQ(saidBy(paper).count("Rs. 987654321.25"), 10);
 }

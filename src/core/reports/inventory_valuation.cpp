@@ -11,13 +11,13 @@ InventoryValuation ReportService::getInventoryValuation(Database &db) {
             ++sums.excludedCount;
             continue;
         }
-        const InventoryValuationRow row{products.get<QString>(1), products.get<qint64>(2),
-                                        products.get<double>(3), products.get<double>(4)};
+        InventoryValuationRow row{products.get<QString>(1), products.get<qint64>(2), products.get<double>(3),
+                                  products.get<double>(4)};
         ++sums.productCount;
         sums.totalUnits += row.stock;
         sums.stockValue += row.stockValue();
         sums.retailValue += row.saleValue();
-        (products.isNull(2) || products.isNull(3) ? withoutValue : rows).append(row);
+        (products.isNull(2) || products.isNull(3) ? withoutValue : rows).append(std::move(row));
     }
     std::ranges::stable_sort(rows, std::greater(), &InventoryValuationRow::stockValue);
     rows.append(withoutValue);

@@ -138,8 +138,9 @@ ReportService::getStatementCustomers(Database &db, const std::optional<QString> 
                           invoices.values());
     // A key is made once for each stored spelling, not for each invoice.
     ByText<CustomerStatementCustomer> spellings;
+    std::string spelling;
     while (rows.next()) {
-        std::string spelling(rows.get<std::string_view>(0));
+        spelling = rows.get<std::string_view>(0);
         CustomerStatementCustomer &customer =
             spellings[spelling.append(1, '\0').append(rows.get<std::string_view>(1))];
         if (customer.invoiceCount++ == 0) {

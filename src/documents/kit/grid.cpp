@@ -176,7 +176,8 @@ Block textTable(const TableLook &look, const QList<TableColumn> &columns, const 
     const BoxLook cellLook{.padding = look.padding, .leastHeight = look.leastRowHeight, .middle = true};
     const auto cell = [&](const QString &content, int column, const TextStyle &style) {
         const Align align = columns[column].align;
-        return box(cellLook, text(align == Align::End ? inOnePiece(content) : content, style, align));
+        return box(cellLook,
+                   align == Align::End ? fittedText(content, style, align) : text(content, style, align));
     };
     QList<GridRow> cells{{.fill = look.headFill}};
     for (int i = 0; i < columns.size(); ++i)

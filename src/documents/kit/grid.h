@@ -35,7 +35,7 @@ Block grid(const GridLook &look, const QList<GridRow> &rows);
 
 struct TableColumn {
     QString title;
-    /// Columns that end at the right hold figures, which stay in one piece.
+    /// Columns that end at the right hold figures, which stay in one line and shrink when they must.
     Align align = Align::Start;
 };
 

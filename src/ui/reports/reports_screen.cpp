@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int railWidth = 192;
+constexpr int railWidth = 208;
 
 /// Which of the rail's choices a tab follows.
 enum class Follows { Both, Currency, Nothing };
@@ -110,6 +110,7 @@ QWidget *ReportsScreen::buildRail() {
     for (const TabEntry &tab : tabEntries())
         entries.append({tab.label, tab.icon});
     m_rail = new Rail(entries);
+    m_rail->setCompact();
     m_currencies = new RadioList({QString(), texts.reportsAllCurrenciesLabel()});
     m_presets = new RadioList(presetLabels());
     m_customDays = (new Label({}, Text::Small, Weight::Regular, &QvPalette::mutedText))->wrapped();

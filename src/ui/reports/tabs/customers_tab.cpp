@@ -13,11 +13,6 @@ constexpr int barCount = 5;
 
 enum CustomerReportMode { Overview, Statements };
 
-struct Customers {
-    QList<TopCustomer> top;
-    QList<CustomerStatementCustomer> withInvoices;
-};
-
 class CustomersTab : public ReportTab {
 public:
     explicit CustomersTab(ReportsState &state) : ReportTab(state) {
@@ -44,12 +39,11 @@ private:
         read(
             question,
             [](Database &db, const ReportQuestion &asked) {
-                return Customers{ReportService::getTopCustomers(db, asked.scope()),
-                                 ReportService::getStatementCustomers(db, asked.scope().currencyCode)};
+                return ReportService::getTopCustomers(db, asked.scope());
             },
-            [this](const Customers &customers) {
-                showTop(customers.top);
-                m_statements->setCustomers(customers.withInvoices, asked());
+            [this](const QList<TopCustomer> &top) {
+                showTop(top);
+                m_statements->setQuestion(asked());
             });
     }
 

@@ -62,6 +62,13 @@ QList<ListEntry> customersLike(const QString &typed, const QList<CustomerStateme
     return entries;
 }
 
+/// The first when none has this key.
+CustomerStatementCustomer customerWith(const std::optional<QString> &key,
+                                       const QList<CustomerStatementCustomer> &customers) {
+    const auto known = std::ranges::find(customers, key.value_or(QString()), &CustomerStatementCustomer::key);
+    return known != customers.end() ? *known : customers.value(0);
+}
+
 QWidget *sectionOf(const CustomerStatement &statement, const QString &datePattern) {
     const AppLocalizations &texts = AppLocalizations::of();
     const ReportFormat format{statement.currencySymbol, datePattern};
@@ -95,6 +102,11 @@ QWidget *sectionOf(const CustomerStatement &statement, const QString &datePatter
 
 } // namespace
 
+struct StatementsCard::Answer {
+    QList<CustomerStatementCustomer> customers;
+    QList<CustomerStatement> statements;
+};
+
 StatementsCard::StatementsCard(ReportsState &state) : StatementsCard(state, new CustomerChoice) {}
 
 StatementsCard::StatementsCard(ReportsState &state, CustomerChoice *customer)
@@ -103,19 +115,27 @@ StatementsCard::StatementsCard(ReportsState &state, CustomerChoice *customer)
     m_customer->pressed = [this] { pick(); };
     m_currency = addButtons(new DropDown(texts.onboardingCurrencyLabel()));
     m_currency->setFixedWidth(currencyWidth);
+    m_currency->hide();
     connect(m_currency, &DropDown::chosen, this, [this](const QVariant &code) {
         m_state.statementCurrency = code.toString();
-        showStatements();
+        if (m_loader.state() == Loader::State::Idle)
+            showStatements();
     });
     (new QVBoxLayout(m_sections))->setContentsMargins(0, 0, 0, 0);
     m_view = addTable(new LoadedView(&m_loader, m_sections, texts.authSomethingWentWrong()));
 }
 
-void StatementsCard::setCustomers(const QList<CustomerStatementCustomer> &customers,
-                                  const ReportQuestion &asked) {
-    m_customers = customers;
+void StatementsCard::setQuestion(const ReportQuestion &asked) {
     m_asked = asked;
-    load();
+    m_customers.clear();
+    m_upToDate = false;
+    if (isVisible())
+        load();
+}
+
+void StatementsCard::showEvent(QShowEvent *) {
+    if (!m_upToDate)
+        load();
 }
 
 std::optional<QList<CustomerStatement>> StatementsCard::shown() const {
@@ -148,35 +168,46 @@ void StatementsCard::pick() {
 }
 
 void StatementsCard::load() {
-    const auto &customers = std::as_const(m_customers);
-    const auto known = std::ranges::find(customers, m_state.statementCustomerKey.value_or(QString()),
-                                         &CustomerStatementCustomer::key);
-    const CustomerStatementCustomer customer = known != customers.end() ? *known : customers.value(0);
-    m_state.statementCustomerKey = customers.isEmpty() ? std::nullopt : std::optional(customer.key);
-    m_customer->setShown(customers.isEmpty()
-                             ? AppLocalizations::of().reportsSelectCustomerTitle()
-                             : QString("%1 (%2)").arg(customer.name, QString::number(customer.invoiceCount)));
-    // The old statement never stands below the new name.
+    m_upToDate = true;
+    // The old statement never stands below a new name.
     m_sections->hide();
-    m_currency->hide();
+    if (!m_customers.isEmpty())
+        showCustomer();
     m_loader.load(
-        [key = m_state.statementCustomerKey, asked = m_asked](Database &db) {
-            return key ? ReportService::getCustomerStatements(db, *key, asked.scope(), asked.today)
-                       : QList<CustomerStatement>();
+        [known = m_customers, key = m_state.statementCustomerKey, asked = m_asked](Database &db) {
+            const ReportScope scope = asked.scope();
+            Answer answer{known.isEmpty() ? ReportService::getStatementCustomers(db, scope.currencyCode)
+                                          : known};
+            if (!answer.customers.isEmpty())
+                answer.statements = ReportService::getCustomerStatements(
+                    db, customerWith(key, answer.customers).key, scope, asked.today);
+            return answer;
         },
-        [this](const QList<CustomerStatement> &statements) {
-            m_statements = statements;
-            QList<ListEntry> currencies;
-            for (const CustomerStatement &one : statements)
-                currencies.append({one.currencyCode, one.currencyCode});
-            m_currency->setEntries(currencies);
-            m_currency->setValue(m_state.statementCurrency.value_or(QString()));
-            if (m_currency->currentIndex() < 0 && !statements.isEmpty())
-                m_currency->setCurrentIndex(0);
-            m_state.statementCurrency = m_currency->valueAs<QString>();
-            m_currency->setVisible(m_asked.allCurrencies && !statements.isEmpty());
-            showStatements();
-        });
+        [this](const Answer &answer) { take(answer); });
+}
+
+void StatementsCard::take(const Answer &answer) {
+    m_customers = answer.customers;
+    m_statements = answer.statements;
+    showCustomer();
+    QList<ListEntry> currencies;
+    for (const CustomerStatement &one : m_statements)
+        currencies.append({one.currencyCode, one.currencyCode});
+    m_currency->setEntries(currencies);
+    m_currency->setValue(m_state.statementCurrency.value_or(QString()));
+    if (m_currency->currentIndex() < 0 && !currencies.isEmpty())
+        m_currency->setCurrentIndex(0);
+    m_state.statementCurrency = m_currency->valueAs<QString>();
+    m_currency->setVisible(m_asked.allCurrencies && !currencies.isEmpty());
+    showStatements();
+}
+
+void StatementsCard::showCustomer() {
+    const auto [key, name, invoiceCount] = customerWith(m_state.statementCustomerKey, m_customers);
+    const AppLocalizations &texts = AppLocalizations::of();
+    m_state.statementCustomerKey = m_customers.isEmpty() ? std::nullopt : std::optional(key);
+    m_customer->setShown(m_customers.isEmpty() ? texts.reportsSelectCustomerTitle()
+                                               : texts.reportsLabelWithCountLabel(name, invoiceCount));
 }
 
 void StatementsCard::showStatements() {

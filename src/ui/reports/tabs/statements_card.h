@@ -14,22 +14,32 @@ class StatementsCard : public ReportCard {
 public:
     explicit StatementsCard(ReportsState &state);
 
-    /// Loads the statements of the customer who was chosen, or else of the first.
-    void setCustomers(const QList<CustomerStatementCustomer> &customers, const ReportQuestion &asked);
+    /// Its customers are read when it is seen: finding them takes a look at every invoice there is.
+    void setQuestion(const ReportQuestion &asked);
 
     /// With all currencies only the chosen one's. None while they load, or couldn't be read.
     std::optional<QList<CustomerStatement>> shown() const;
 
+protected:
+    void showEvent(QShowEvent *event) override;
+
 private:
+    struct Answer;
+
     StatementsCard(ReportsState &state, CustomerChoice *customer);
 
     void pick();
+    /// The statements of the customer who was chosen, or else of the first.
     void load();
+    void take(const Answer &answer);
+    void showCustomer();
     void showStatements();
 
     ReportsState &m_state;
     Loader m_loader;
     ReportQuestion m_asked;
+    bool m_upToDate = true;
+    /// Empty until they are read.
     QList<CustomerStatementCustomer> m_customers;
     QList<CustomerStatement> m_statements;
     CustomerChoice *m_customer;

@@ -88,6 +88,11 @@ void Rail::setShows(Shows shows) {
         entry->setShows(shows);
 }
 
+void Rail::setCompact() {
+    for (RailEntry *entry : m_entries)
+        entry->setFixedHeight(std::max(Height::small, Fonts::lineHeight(Text::Body) + Gap::inner));
+}
+
 RailColumn::RailColumn(int width) : m_rows(new QVBoxLayout), m_foot(new QVBoxLayout) {
     setFixedWidth(width);
     auto *inside = new QWidget;

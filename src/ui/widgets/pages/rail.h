@@ -27,6 +27,8 @@ public:
     void setCurrent(int index);
     void setEntryVisible(int index, bool visible);
     void setShows(Shows shows);
+    /// Lower entries, for a rail with more below it.
+    void setCompact();
 
 Q_SIGNALS:
     /// Only by the user, also for the entry that is chosen already.
