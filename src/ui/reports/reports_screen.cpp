@@ -14,6 +14,8 @@
 namespace {
 
 constexpr int railWidth = 208;
+constexpr int narrowRailWidth = 152;
+constexpr int wideFrom = 720;
 
 /// Which of the rail's choices a tab follows.
 enum class Follows { Both, Currency, Nothing };
@@ -91,7 +93,7 @@ ReportsScreen::ReportsScreen(bool isAdmin, const QString &initialCustomerKey) : 
     auto *tabs = new QWidget;
     m_stack = new QStackedLayout(tabs);
     auto *body = new QHBoxLayout;
-    body->addWidget(buildRail());
+    body->addWidget(m_railColumn = buildRail());
     body->addWidget(new LoadedView(&m_settings, tabs, texts.authSomethingWentWrong()), 1);
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
@@ -128,6 +130,10 @@ QWidget *ReportsScreen::buildRail() {
     for (QWidget *part : {static_cast<QWidget *>(m_rail), m_currencySection, m_periodSection})
         column->rows()->addWidget(part);
     return column;
+}
+
+void ReportsScreen::resizeEvent(QResizeEvent *) {
+    m_railColumn->setFixedWidth(width() < wideFrom ? narrowRailWidth : railWidth);
 }
 
 void ReportsScreen::readSettings() {

@@ -23,6 +23,9 @@ public:
     /// With a customer's key it opens on their statement.
     explicit ReportsScreen(bool isAdmin, const QString &initialCustomerKey = {});
 
+protected:
+    void resizeEvent(QResizeEvent *event) override;
+
 private:
     QWidget *buildRail();
     void readSettings();
@@ -43,6 +46,7 @@ private:
     QHash<int, ReportTab *> m_tabs;
 
     Button *m_refresh;
+    QWidget *m_railColumn;
     Rail *m_rail;
     QWidget *m_currencySection;
     RadioList *m_currencies;
