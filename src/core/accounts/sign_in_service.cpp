@@ -18,14 +18,16 @@ SignInService::AccountWithCode withNewCode(Database &db, const QString &userId) 
             .company = SignInService::companyName(db)};
 }
 
-/// Holds when the code was declined.
-QString offerKey(const QString &userId) {
-    return "qv_recovery_offered_" + userId;
+/// Holds when the code was declined. The first administrator has the same id in every company.
+QString offerKey(Database &db, const QString &userId) {
+    const QString company = CompanyRegistryService::getOpenCompanyId(db);
+    return "qv_recovery_offered_" + userId +
+           (company == CompanyRegistryService::firstId ? QString() : '_' + company);
 }
 
-bool wasDeclinedLately(const QString &userId) {
+bool wasDeclinedLately(Database &db, const QString &userId) {
     const std::optional<QDateTime> declined =
-        AppDate::parse(Preferences::read(offerKey(userId)).value_or(QString()));
+        AppDate::parse(Preferences::read(offerKey(db, userId)).value_or(QString()));
     return declined && declined->addDays(14) > AppDate::now();
 }
 
@@ -54,14 +56,14 @@ AccountWithCode createFirstAccount(Database &db, const QString &username, const 
 }
 
 std::optional<AccountWithCode> offerRecoveryCode(Database &db, const User &user) {
-    if (!user.isAdmin() || RecoveryCodeService::hasCode(db, user.id) || wasDeclinedLately(user.id))
+    if (!user.isAdmin() || RecoveryCodeService::hasCode(db, user.id) || wasDeclinedLately(db, user.id))
         return std::nullopt;
     return withNewCode(db, user.id);
 }
 
 void declineRecoveryCode(Database &db, const QString &userId) {
     RecoveryCodeService::clear(db, userId);
-    Preferences::write(offerKey(userId), AppDate::toText(AppDate::now()));
+    Preferences::write(offerKey(db, userId), AppDate::toText(AppDate::now()));
 }
 
 PinAnswer checkPin(Database &db, const QString &userId, const QString &pin) {

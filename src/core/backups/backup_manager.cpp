@@ -2,13 +2,16 @@
 
 #include "core/backups/json_backup.h"
 #include "core/company/company_registry_service.h"
+#include "core/storage/company_file.h"
 #include "core/storage/failure.h"
 #include "core/storage/files.h"
 #include "core/storage/folders.h"
+#include "core/text/formatters.h"
 #include "core/text/numbers.h"
 
 #include <QDir>
 #include <QRegularExpression>
+#include <QScopeGuard>
 
 namespace {
 
@@ -61,15 +64,12 @@ void copyOpenFile(Database &db, const QString &to) {
     });
 }
 
-/// None for what is damaged, or the database of some other program.
+/// None for what is damaged.
 std::optional<int> versionOfSoundCopy(const QString &path) {
     try {
         Database copy(path, Database::Mode::ReadOnly);
         const int version = copy.value<int>("PRAGMA user_version").value_or(0);
-        const bool ours = version > Schema::version ||
-                          copy.value<int>("SELECT count(*) FROM sqlite_master WHERE type = 'table' "
-                                          "AND name IN ('invoices', 'customers', 'products')") == 3;
-        if (version >= 1 && ours && copy.value<QString>("PRAGMA quick_check") == "ok")
+        if (version >= 1 && copy.value<QString>("PRAGMA quick_check") == "ok")
             return version;
     } catch (const DatabaseError &error) {
         qWarning("A backup could not be read: %s", error.what());
@@ -77,16 +77,15 @@ std::optional<int> versionOfSoundCopy(const QString &path) {
     return std::nullopt;
 }
 
-void putBack(DatabaseHelper &helper, const QString &safetyCopy, const QString &cause) {
-    try {
-        helper.close();
-        // Renaming needs no room on a disk that may be full.
-        Files::rename(safetyCopy, helper.activeDbPath());
-    } catch (const std::exception &error) {
-        throw Refusal(
-            QString("Restore failed (%1) and rollback failed (%2). Your previous data is saved at: %3")
-                .arg(cause, error.what(), QDir::toNativeSeparators(safetyCopy)));
-    }
+/// It has all that a new file has, and somebody can sign in to it as administrator, or become that.
+bool isCompany(Database &db) {
+    Database fresh(":memory:");
+    Schema::create(fresh);
+    for (const QString &table : fresh.values<QString>("SELECT name FROM sqlite_master WHERE type = 'table'"))
+        if (!Schema::missingColumns(db, table).isEmpty())
+            return false;
+    return db.value<int>("SELECT count(*) FROM users WHERE lower(user_type) = 'admin' "
+                         "AND (password <> '' OR id = 'user-001')") > 0;
 }
 
 BackupResult restoreFromDatabaseBackup(DatabaseHelper &helper, const QString &path) {
@@ -98,23 +97,19 @@ BackupResult restoreFromDatabaseBackup(DatabaseHelper &helper, const QString &pa
                               "the app to restore it.")
                           .arg(*version));
 
-    const QString file = helper.activeDbPath();
-    const QString safetyCopy =
-        file + ".pre_restore_backup_" + QString::number(QDateTime::currentMSecsSinceEpoch());
+    // All that can go wrong happens to a copy beside the company's file, which is replaced in the last step.
+    const QString copy = helper.activeDbPath() + ".restoring";
+    const auto removeCopy = [&copy] {
+        QFile::remove(copy);
+        QFile::remove(copy + "-journal");
+    };
+    removeCopy();
+    const QScopeGuard afterwards(removeCopy);
+    Files::copy(path, copy);
+    if (!isCompany(*openCompanyFile(copy)))
+        return unsound;
     helper.close();
-    Files::copy(file, safetyCopy);
-    bool replaced = false;
-    try {
-        Files::copy(path, file);
-        replaced = true;
-        helper.reinitialize();
-    } catch (const std::exception &error) {
-        if (replaced)
-            putBack(helper, safetyCopy, error.what());
-        QFile::remove(safetyCopy);
-        throw;
-    }
-    QFile::remove(safetyCopy);
+    Files::rename(copy, helper.activeDbPath());
     return restored;
 }
 
@@ -139,6 +134,10 @@ QString BackupInfo::formattedSize() const {
     return Numbers::toFixed(double(size) / (kilo * kilo), 1) + "MB";
 }
 
+QString BackupInfo::formattedTime() const {
+    return AppFormatters::formatShortDate(modified, "MMM dd, yyyy HH:mm");
+}
+
 namespace BackupManager {
 
 QStringList extensions() {
@@ -156,7 +155,7 @@ BackupResult createBackup(DatabaseHelper &helper, const QString &companyId, cons
             copyOpenFile(db, path);
         else
             Files::write(path, [&](QIODevice &file) { JsonBackup::write(db, file); });
-        return {true, "Backup created successfully"};
+        return {true, "Backup created successfully", path};
     });
 }
 
@@ -194,6 +193,12 @@ bool deleteBackup(const QString &path) {
     return QFile::remove(path);
 }
 
+BackupResult verifyBackup(const QString &path) {
+    const bool damaged =
+        typeOf(path) == BackupType::database && !versionOfSoundCopy(path) && QFile::exists(path);
+    return damaged ? unsound : BackupResult{true, {}};
+}
+
 BackupResult restoreBackup(DatabaseHelper &helper, const QString &path) {
     return reported("Restore failed: ", [&] {
         if (!QFileInfo(path).isFile())
@@ -204,6 +209,17 @@ BackupResult restoreBackup(DatabaseHelper &helper, const QString &path) {
         return type == BackupType::database ? restoreFromDatabaseBackup(helper, path)
                                             : restoreFromJsonBackup(helper.database(), path);
     });
+}
+
+void replaceDamagedFile(DatabaseHelper &helper, const QString &path) {
+    helper.close();
+    const QString file = helper.activeDbPath();
+    const QString kept = file + ".damaged_" + QString::number(QDateTime::currentMSecsSinceEpoch());
+    Files::copy(file, kept);
+    // It would be played into the sound file.
+    QFile::rename(file + "-journal", kept + "-journal");
+    if (const BackupResult result = restoreBackup(helper, path); !result.success)
+        throw Refusal(result.message);
 }
 
 } // namespace BackupManager

@@ -19,12 +19,15 @@ struct BackupInfo {
 
     /// "512B", "1.5KB", "2.0MB"
     QString formattedSize() const;
+    QString formattedTime() const;
 };
 
 struct BackupResult {
     bool success = false;
     /// In English.
     QString message;
+    /// Of a backup that was made.
+    QString path = {};
 };
 
 /// Saves the active company's data and brings it back. What answers a `BackupResult` never throws, and after
@@ -43,7 +46,13 @@ BackupResult downloadBackup(const QString &path);
 /// False when there is no such file, or it stays.
 bool deleteBackup(const QString &path);
 
+/// For a backup that was just made: a copy of a damaged database is damaged too. It takes much longer than
+/// the copying, and needs no open company.
+BackupResult verifyBackup(const QString &path);
+
 /// Checks the file first. After a success the program has to be started again.
 BackupResult restoreBackup(DatabaseHelper &helper, const QString &path);
+/// For a company whose file can't be opened; a copy of that stays beside it. A failure throws.
+void replaceDamagedFile(DatabaseHelper &helper, const QString &path);
 
 } // namespace BackupManager

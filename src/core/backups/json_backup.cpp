@@ -14,6 +14,8 @@ namespace {
 
 constexpr const char *formatVersion = "1.0";
 constexpr const char *metadataName = "_metadata";
+/// Rows lie at 2. Copying what lies very deep would exhaust the stack.
+constexpr int deepest = 16;
 constexpr const char *accountsTable = "users";
 
 /// A restore empties these; the rows of all others are merged by their keys.
@@ -91,6 +93,8 @@ Value readRows(const QString &path, const std::function<void(const std::string &
     bool inList = false;
     return Value::parse(file, [&](int depth, Value::parse_event_t event, Value &parsed) {
         using enum Value::parse_event_t;
+        if (depth > deepest)
+            throw Refusal("The backup is nested too deeply.");
         if (depth == 1 && event == key)
             member = parsed.get<std::string>();
         if (depth == 1)

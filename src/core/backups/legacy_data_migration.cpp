@@ -4,6 +4,7 @@
 #include "core/storage/files.h"
 #include "core/storage/folders.h"
 #include "core/storage/json.h"
+#include "core/storage/preferences.h"
 #include "core/storage/zip_writer.h"
 
 #include <QDir>
@@ -89,6 +90,12 @@ QList<ZipEntry> listTree(const QString &folder, const QString &above = {}) {
     return tree;
 }
 
+/// What says how this program goes on is never taken from another one.
+bool isOurOwn(const QString &name) {
+    const QStringList own{markerName, QFileInfo(Preferences::path()).fileName()};
+    return own.contains(name, Qt::CaseInsensitive);
+}
+
 /// Answers how many files it copied. The databases get their names last: with one of them there, the next
 /// start would take the copy for complete.
 int copyTree(const QList<ZipEntry> &tree, const QDir &target) {
@@ -98,7 +105,7 @@ int copyTree(const QList<ZipEntry> &tree, const QDir &target) {
         const QString path = target.filePath(entry.name);
         if (entry.path.isEmpty()) {
             Files::ensureDirectory(path);
-        } else if (entry.name != markerName && !QFileInfo(path).isFile()) {
+        } else if (!isOurOwn(entry.name) && !QFileInfo(path).isFile()) {
             if (isDatabaseName(entry.name))
                 databases.append(path);
             Files::copy(entry.path, isDatabaseName(entry.name) ? path + waitingEnd : path);

@@ -40,7 +40,10 @@ QList<CompanyProfile> readRegistry() {
         return {};
     const auto profiles = TextForm<QList<CompanyProfile>>::read(text);
     const auto isComplete = [](const CompanyProfile &profile) {
-        return !profile.id.isEmpty() && !profile.dbFileName.isEmpty() && profile.createdAt.isValid();
+        // Both become part of paths.
+        static const QRegularExpression plainName(QRegularExpression::anchoredPattern("[\\w-][\\w.-]*"));
+        return profile.id.contains(plainName) && profile.dbFileName.contains(plainName) &&
+               profile.createdAt.isValid();
     };
     if (!profiles || !std::ranges::all_of(*profiles, isComplete))
         throw Refusal("The list of companies is damaged: " + QDir::toNativeSeparators(Preferences::path()));
@@ -72,16 +75,25 @@ std::optional<QString> readFirstFile(Read read) {
     }
 }
 
-QString nameInFile(const QString &fileName) {
+/// As its details give it. A file that can't tell must not hide the other companies.
+std::optional<QString> ownName(Database &db) {
     try {
-        Database db(pathOf(fileName), Database::Mode::ReadOnly);
         const QString name = CompanyInfoService::getCompanyInfo(db).value_or(CompanyInfo()).name;
         if (!name.isEmpty() && name != Schema::placeholderCompanyName)
             return name;
     } catch (const DatabaseError &error) {
         qWarning("A company's name could not be read: %s", error.what());
     }
-    return fallbackName;
+    return std::nullopt;
+}
+
+QString nameInFile(const QString &fileName) {
+    try {
+        Database db(pathOf(fileName), Database::Mode::ReadOnly);
+        return ownName(db).value_or(fallbackName);
+    } catch (const DatabaseError &) {
+        return fallbackName;
+    }
 }
 
 QList<CompanyProfile> unregisteredFiles(const QList<CompanyProfile> &known) {
@@ -146,20 +158,23 @@ QString getActiveCompanyDbFileName() {
     return active ? active->dbFileName : firstFile;
 }
 
+QList<CompanyProfile> getRegisteredCompanies() {
+    return readRegistry();
+}
+
 QString getOpenCompanyId(Database &db) {
     const QList<CompanyProfile> profiles = readRegistry();
     const auto open = std::ranges::find(profiles, db.path(), &CompanyProfile::path);
-    return open == profiles.end() ? getActiveCompanyId().value_or(firstId) : open->id;
+    return open == profiles.end() ? QString() : open->id;
 }
 
 QList<CompanyProfile> listCompanies(Database &db) {
     QList<CompanyProfile> profiles = readRegistry();
     const QString openId = getOpenCompanyId(db);
-    const std::optional<CompanyInfo> info = CompanyInfoService::getCompanyInfo(db);
-    if (info && !info->name.isEmpty() && info->name != Schema::placeholderCompanyName)
+    if (const std::optional<QString> name = ownName(db))
         for (CompanyProfile &profile : profiles)
             if (profile.id == openId)
-                profile.name = info->name;
+                profile.name = *name;
     return profiles;
 }
 

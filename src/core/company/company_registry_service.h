@@ -33,7 +33,10 @@ void switchToCompany(DatabaseHelper &helper, const QString &id);
 std::optional<QString> getActiveCompanyId();
 QString getActiveCompanyDbFileName();
 
-/// Whose file `db` is. That is the active company, unless another window of the program has switched since.
+/// Under the names that they were registered with.
+QList<CompanyProfile> getRegisteredCompanies();
+/// Whose file `db` is; empty when it has no entry. That is the active company, unless another window of the
+/// program has switched since.
 QString getOpenCompanyId(Database &db);
 /// The open company has the name that its own details give it.
 QList<CompanyProfile> listCompanies(Database &db);

@@ -22,6 +22,9 @@ void bringUpToDate(Database &db, const QString &newName) {
 
 std::unique_ptr<Database> openCompanyFile(const QString &path, const QString &newName) {
     auto db = std::make_unique<Database>(path);
+    // A database tool may have set it, and then a copy of the file would lack the latest changes.
+    if (db->value<QString>("PRAGMA journal_mode") == "wal")
+        db->execute("PRAGMA journal_mode = DELETE");
     if (storedVersion(*db) != Schema::version)
         db->transaction([&] { bringUpToDate(*db, newName); });
     return db;

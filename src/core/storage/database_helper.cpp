@@ -1,6 +1,7 @@
 #include "core/storage/database_helper.h"
 
 #include "core/storage/company_file.h"
+#include "core/storage/failure.h"
 #include "core/storage/folders.h"
 
 #include <QDir>
@@ -14,6 +15,13 @@ QString pathOf(const QString &fileName) {
 std::unique_ptr<Database> openFile(const QString &fileName, const QString &newName) {
     QDir().mkpath(Folders::applicationSupport());
     return openCompanyFile(pathOf(fileName), newName);
+}
+
+/// Another window may have restored or deleted the company. Windows doesn't let it, and doesn't answer this.
+bool hasMoved(Database &db) {
+    int moved = 0;
+    sqlite3_file_control(db.handle(), "main", SQLITE_FCNTL_HAS_MOVED, &moved);
+    return moved;
 }
 
 } // namespace
@@ -32,6 +40,8 @@ QString DatabaseHelper::activeDbPath() const {
 Database &DatabaseHelper::database() {
     if (!m_database)
         m_database = openFile(m_fileName, m_newName);
+    else if (hasMoved(*m_database))
+        throw Refusal("The company's file has been replaced or deleted. Please restart the app.");
     return *m_database;
 }
 

@@ -1,5 +1,6 @@
 #include "ui/session/company_change.h"
 
+#include "core/accounts/user_administration.h"
 #include "core/company/company_registry_service.h"
 #include "ui/session/company_state.h"
 #include "ui/session/session.h"
@@ -46,6 +47,15 @@ void changeCompany(QWidget *asker, std::function<void(DatabaseHelper &)> work, F
             if (asker)
                 failed(failure);
         });
+}
+
+std::function<void(DatabaseHelper &)> adminOfOpenCompany() {
+    return [actor = Session::instance().user().id,
+            opened = DatabaseJobs::helper().generation()](DatabaseHelper &helper) {
+        if (helper.generation() != opened)
+            throw Refusal("Another company has been opened in the meantime.");
+        UserAdministration::requireAdmin(helper.database(), actor);
+    };
 }
 
 void changeToCompany(QWidget *asker, const QString &id) {

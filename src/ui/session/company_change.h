@@ -10,6 +10,10 @@ class QWidget;
 /// told, while `asker` exists, of a failure that left the former company open.
 void changeCompany(QWidget *asker, std::function<void(DatabaseHelper &)> work, FailureHandler failed);
 
+/// For the first line of a `changeFile`, which runs whatever file is open by then. It refuses unless that is
+/// still the company that is open now, and whoever is signed in now is its administrator.
+std::function<void(DatabaseHelper &)> adminOfOpenCompany();
+
 /// Only switches. A failure is told in a dialog.
 void changeToCompany(QWidget *asker, const QString &id);
 

@@ -8,13 +8,13 @@
 #include "ui/settings/onboarding/onboarding_screen.h"
 #include "ui/settings/settings_hub.h"
 #include "ui/shell/dashboard_screen.h"
+#include "ui/shell/failed_start.h"
 #include "ui/shell/splash_page.h"
 #include "ui/shell/terms_page.h"
 #include "ui/sign_in/login_screen.h"
 #include "ui/sign_in/recovery_code_screen.h"
-#include "ui/widgets/controls/label.h"
 #include "ui/widgets/overlays/app_error.h"
-#include "ui/widgets/overlays/dialog_frame.h"
+#include "ui/widgets/overlays/overlay.h"
 #include "ui/widgets/pages/page_stack.h"
 
 #include <QTimer>
@@ -64,19 +64,9 @@ void SessionFlow::openCompany() {
             else
                 m_pages.replaceAll([this] { return new TermsPage([this] { signIn(); }); });
         },
-        [this](const Failure &failure) { showFailedStart(failure); });
-}
-
-void SessionFlow::showFailedStart(const Failure &failure) {
-    auto *dialog = new DialogFrame(m_pages.currentWidget(), "Initialization Error");
-    dialog->setIcon("error_outline", Tone::Red);
-    dialog->setClosesOnEscape(false);
-    dialog->content()->addWidget((new Label(failure.text, Text::Control))->wrapped());
-    dialog->addButton(Button::Kind::Filled, AppLocalizations::of().actionRetry(), [this, dialog] {
-        dialog->close();
-        openCompany();
-    });
-    dialog->open();
+        [this](const Failure &failure) {
+            showFailedStart(m_pages.currentWidget(), failure, [this] { openCompany(); });
+        });
 }
 
 void SessionFlow::signIn() {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/accounts/sign_in_service.h"
-#include "core/storage/failure.h"
 #include "ui/session/company_state.h"
 #include "ui/session/session_manager.h"
 
@@ -20,7 +19,6 @@ public:
 
 private:
     void openCompany();
-    void showFailedStart(const Failure &failure);
     void navigateAfterAuth(QWidget *page, const User &user);
     void beginSession(const User &user);
     void offerRecoveryCode(const SignInService::AccountWithCode &account);

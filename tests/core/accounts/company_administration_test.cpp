@@ -1,6 +1,8 @@
 #include "core/accounts/company_administration.h"
+#include "core/accounts/sign_in_service.h"
 #include "core/accounts/user_service.h"
 #include "core/storage/folders.h"
+#include "core/storage/preferences.h"
 #include "support/shop.h"
 
 #include <gtest/gtest.h>
@@ -47,6 +49,23 @@ TEST_F(CompaniesTest, OnlyAnAdministratorRenamesAndDeletes) {
     EXPECT_NE(refusalOf([&] { deleteOpenCompany(helper, "u"); }), "");
     renameOpenCompany(helper.database(), admin, "Your Company Name");
     EXPECT_EQ(names(), QStringList({"My Company", "Second"}));
+}
+
+TEST_F(CompaniesTest, ACompanyWithoutAnEntryNeverStandsForAnother) {
+    const QString withoutThird = *Preferences::read("company_registry");
+    createCompany(helper, {"Third", "chen", "x"});
+    Preferences::write("company_registry", withoutThird);
+    Preferences::write("active_company_id", "default");
+    EXPECT_NE(refusalOf([&] { deleteOpenCompany(helper, admin); }), "");
+    EXPECT_EQ(names(), QStringList({"My Company", "Second"}));
+}
+
+TEST_F(CompaniesTest, ARecoveryCodePutOffInOneCompanyIsOfferedInTheOther) {
+    SignInService::declineRecoveryCode(helper.database(), admin);
+    const User user{.id = admin, .userType = "admin"};
+    EXPECT_FALSE(SignInService::offerRecoveryCode(helper.database(), user));
+    CompanyRegistryService::switchToCompany(helper, "default");
+    EXPECT_TRUE(SignInService::offerRecoveryCode(helper.database(), user));
 }
 
 TEST_F(CompaniesTest, WhatAnotherWindowHasSwitchedToIsLeftAlone) {

@@ -125,10 +125,14 @@ TEST_F(BackupTest, ARefusedOrFailedRestoreChangesNothing) {
         {file("half.invoicedb", whole.left(whole.size() / 2)), unsound},
         {file("torn.invoicedb", QByteArray(whole).replace(8192, 8192, QByteArray(8192, 'x'))), unsound},
         {copyWith("foreign.invoicedb", "DROP TABLE invoices"), unsound},
+        {copyWith("nobody.invoicedb", "DELETE FROM users"), unsound},
+        {file("deep.json", R"({"customers": [], "_metadata": )" + QByteArray(300'000, '[') +
+                               QByteArray(300'000, ']') + '}'),
+         "too deeply"},
         {copyWith("newer.invoicedb", "PRAGMA user_version = 63"), "(database v63). Update"},
         {copyWith("stuck.invoicedb",
                   "PRAGMA user_version = 1; DROP TABLE refunds; CREATE VIEW refunds AS SELECT 1"),
-         "Restore failed: invoice_manager.db: "},
+         "Restore failed: invoice_manager.db"},
         {file("cut.json", R"({"products": [{"id": "a"}, {"id")"), unsound},
         {file("foreign.json", R"({"name": "a", "users": []})"), unsound},
         {file("list.json", R"([[{"id": 1}]])"), "Restore failed: The backup is no JSON object."},
@@ -148,6 +152,23 @@ TEST_F(BackupTest, ARefusedOrFailedRestoreChangesNothing) {
         EXPECT_THAT(result.message.toStdString(), HasSubstr(message));
         EXPECT_EQ(content(), before);
         EXPECT_EQ(namesIn(Folders::applicationSupport()), QStringList("invoice_manager.db"));
+    }
+}
+
+TEST_F(BackupTest, ACopyHasTheLatestChangesWhateverAToolHasSet) {
+    db().execute("PRAGMA journal_mode = WAL");
+    helper.close();
+    db().run("DELETE FROM products");
+    EXPECT_EQ(Database(made(BackupType::database)).value<int>("SELECT count(*) FROM products"), 0);
+}
+
+TEST_F(BackupTest, AnotherWindowNeverGoesOnWithAReplacedFile) {
+    DatabaseHelper other;
+    other.database();
+    // A system may also refuse to replace a file that is open.
+    if (restoreBackup(helper, made(BackupType::database)).success) {
+        EXPECT_THAT(createBackup(other, "default", "Shop", BackupType::json).message.toStdString(),
+                    HasSubstr("restart"));
     }
 }
 

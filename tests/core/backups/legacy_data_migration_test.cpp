@@ -73,6 +73,11 @@ TEST_F(LegacyDataTest, AllCompaniesComeAlongAndOnlyTheOldFolderGoes) {
     EXPECT_EQ(start(), both);
 }
 
+TEST_F(LegacyDataTest, TheOldFolderHasNoSayInOurPreferences) {
+    writeFile(old.filePath("preferences.ini"), "company_registry=nonsense");
+    EXPECT_EQ(start(), both);
+}
+
 TEST_F(LegacyDataTest, WithoutAnOldFolderNothingIsWritten) {
     old.removeRecursively();
     writeFile(old.filePath("below/invoice_manager.db"), "");

@@ -127,7 +127,9 @@ TEST_F(CompanyRegistryTest, TheNextStartOpensTheSameCompany) {
 }
 
 TEST_F(CompanyRegistryTest, ADamagedListIsLeftAlone) {
-    for (const char *text : {"[{", "{}", R"([{"id": "default"}])"}) {
+    for (const char *text : {"[{", "{}", R"([{"id": "default"}])",
+                             R"([{"id": "..", "dbFileName": "a.db", "createdAt": "2026-01-01"}])",
+                             R"([{"id": "a", "dbFileName": "b/../../a.db", "createdAt": "2026-01-01"}])"}) {
         Preferences::write("company_registry", text);
         EXPECT_ANY_THROW(openActiveCompany(helper)) << text;
         EXPECT_ANY_THROW(createCompany("New")) << text;

@@ -1,3 +1,4 @@
+#include "core/accounts/company_administration.h"
 #include "core/accounts/user_service.h"
 #include "core/backups/backup_manager.h"
 #include "core/company/company_registry_service.h"
@@ -16,6 +17,7 @@
 #include "ui/widgets/fields/drop_down.h"
 #include "ui/widgets/pages/page_stack.h"
 
+#include <QSemaphore>
 #include <QTemporaryDir>
 
 namespace {
@@ -182,6 +184,54 @@ TEST_F(AdministrationTest, AnImportAsksFirstAndThenOnlyEndsTheProgram) {
     finish();
     EXPECT_EQ(inDatabase(customers), 0);
     EXPECT_TRUE(findButton(page, "Close App Now"));
+}
+
+TEST_F(AdministrationTest, ARestoreNeverLandsInTheCompanyThatWasOpenedMeanwhile) {
+    openAsOwner([] { return new BackupManagementScreen; });
+    press("Create DB Backup");
+    press("OK");
+    runRowAction(page, 0, "Restore");
+    QSemaphore confirmed;
+    changeFile(
+        &page,
+        [&confirmed](DatabaseHelper &helper) {
+            confirmed.acquire();
+            CompanyAdministration::createCompany(helper, {"Second", "bela", "x"});
+        },
+        [] {}, {});
+    findButton(page, "Confirm")->click();
+    confirmed.release();
+    finish();
+    EXPECT_EQ(usernames(), QStringList("bela"));
+}
+
+TEST_F(AdministrationTest, WhoIsNoAdministratorAnyMoreDeletesNoBackup) {
+    openAsOwner([] { return new BackupManagementScreen; });
+    press("Export JSON");
+    press("OK");
+    inDatabase([](Database &db) { db.run("DELETE FROM users"); });
+    runRowAction(page, 0, "Delete");
+    press("Confirm");
+    EXPECT_EQ(BackupManager::getBackupList("default").size(), 1);
+}
+
+TEST_F(AdministrationTest, ARuinedFileGivesWayToItsBackupAtTheStart) {
+    CompanyRegistryService::createCompany("Second");
+    changeFile(
+        &page,
+        [](DatabaseHelper &helper) {
+            BackupManager::createBackup(helper, "default", "Shop", BackupType::database);
+            helper.close();
+            QFile::resize(helper.activeDbPath(), 50'000);
+        },
+        [] {}, {});
+    pages->findChild<SessionFlow *>()->start();
+    finish();
+    EXPECT_TRUE(findButton(page, "Switch"));
+    chooseFromMenu(page, "Restore Backup", BackupManager::getBackupList("default").first().formattedTime());
+    press("Confirm");
+    EXPECT_TRUE(isAtSignIn());
+    EXPECT_EQ(usernames(), QStringList("owner"));
 }
 
 } // namespace

@@ -1,11 +1,9 @@
 #include "ui/settings/backups/backup_management_screen.h"
 
-#include "core/accounts/user_administration.h"
 #include "core/company/company_registry_service.h"
-#include "core/text/formatters.h"
 #include "platform/platform.h"
+#include "ui/session/company_change.h"
 #include "ui/session/restart_dialog.h"
-#include "ui/session/session.h"
 #include "ui/widgets/cards/flow_layout.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/lists/header_actions.h"
@@ -36,15 +34,26 @@ void confirm(QWidget *context, const QString &title, const QString &message, std
                       std::move(yes));
 }
 
+/// Better to learn it now than on the day when the backup is needed.
+void verify(PageStack *pages, const QString &path) {
+    inBackground(
+        pages, [path] { return BackupManager::verifyBackup(path); },
+        [pages](const BackupResult &result) {
+            if (!result.success)
+                tellError(pages->currentWidget(),
+                          AppLocalizations::of().backupCreateErrorMessage(result.message));
+        },
+        {});
+}
+
 TableCell cellOf(const BackupInfo &backup) {
     const AppLocalizations &texts = AppLocalizations::of();
     const auto small = [](const QString &text) {
         return Marks::text(text, &QvPalette::mutedText, Weight::Regular, Text::Small);
     };
-    const QString created = AppFormatters::formatShortDate(backup.modified, "MMM dd, yyyy HH:mm");
     return TableCell({{Marks::text(backup.fileName, {}, Weight::Bold)},
                       {small(texts.backupSizeLabel(backup.formattedSize()))},
-                      {small(texts.backupCreatedLabel(created))}})
+                      {small(texts.backupCreatedLabel(backup.formattedTime()))}})
         .after(backup.type == BackupType::database ? Marks::iconCircle("storage", Tone::Grey)
                                                    : Marks::iconCircle("code", Tone::Green));
 }
@@ -134,18 +143,22 @@ void BackupManagementScreen::run(std::function<BackupResult(DatabaseHelper &)> j
     // Who has gone on to another page must still learn that there is no backup.
     PageStack *pages = &PageStack::of(this);
     changeFile(
-        pages, std::move(job),
+        pages,
+        [check = adminOfOpenCompany(), job = std::move(job)](DatabaseHelper &helper) {
+            check(helper);
+            return job(helper);
+        },
         [pages, page = QPointer(this), token, succeeded](const BackupResult &result) {
             if (page)
                 page->loadBackups();
+            if (!result.path.isEmpty())
+                verify(pages, result.path);
             if (result.success)
                 AppError::tell(page, AppLocalizations::of().commonSuccessTitle(), succeeded, Tone::Green);
             else
                 tellError(pages->currentWidget(), result.message);
         },
-        [pages, token](const Failure &failure) {
-            tellError(pages->currentWidget(), AppLocalizations::of().backupCreateErrorMessage(failure.text));
-        });
+        [pages, token](const Failure &failure) { tellError(pages->currentWidget(), failure.text); });
 }
 
 void BackupManagementScreen::createBackup(BackupType type) {
@@ -159,17 +172,16 @@ void BackupManagementScreen::createBackup(BackupType type) {
 }
 
 void BackupManagementScreen::importBackup() {
-    Platform::instance().chooseFile(this, AppLocalizations::of().backupImportButton(),
-                                    BackupManager::extensions(), [this](const FileChoice &choice) {
-                                        if (choice)
-                                            restoreBackup(choice.path);
-                                        else if (choice.result == FileChoice::Result::Cancelled)
-                                            tellError(this, "No file selected");
-                                        else
-                                            tellError(this,
-                                                      AppLocalizations::of().backupImportErrorMessage(
-                                                          QString("The file dialog could not be opened.")));
-                                    });
+    const AppLocalizations &texts = AppLocalizations::of();
+    const auto chosen = [this, &texts](const FileChoice &choice) {
+        if (choice)
+            restoreBackup(choice.path);
+        else if (choice.result == FileChoice::Result::Cancelled)
+            tellError(this, "No file selected");
+        else
+            tellError(this, texts.backupImportErrorMessage(QString("The file dialog could not be opened.")));
+    };
+    Platform::instance().chooseFile(this, texts.backupImportButton(), BackupManager::extensions(), chosen);
 }
 
 void BackupManagementScreen::restoreBackup(const QString &path) {
@@ -182,8 +194,8 @@ void BackupManagementScreen::restoreBackup(const QString &path) {
         PageStack *pages = &PageStack::of(this);
         changeFile(
             pages,
-            [path, actor = Session::instance().user().id](DatabaseHelper &helper) {
-                UserAdministration::requireAdmin(helper.database(), actor);
+            [path, check = adminOfOpenCompany()](DatabaseHelper &helper) {
+                check(helper);
                 return BackupManager::restoreBackup(helper, path);
             },
             [pages, token](const BackupResult &result) {

@@ -14,12 +14,21 @@ namespace {
 
 constexpr int dialogWidth = 400;
 
-/// The button is busy until the company has changed, which ends the page, or `work` has failed.
-void changeCompanyFrom(Button *button, std::function<void(DatabaseHelper &)> work) {
-    button->setBusy(true);
-    changeCompany(button, std::move(work), [button](const Failure &failure) {
-        button->setBusy(false);
-        AppError::show(button, failure.text);
+/// It can't be taken back, so the dialog takes nothing more until the company has changed, which ends the
+/// page, or `work` has failed.
+void changeCompanyFrom(DialogFrame *dialog, Button *cancel, Button *confirm,
+                       std::function<void(DatabaseHelper &)> work) {
+    const auto setBusy = [=](bool busy) {
+        dialog->setClosesOnEscape(!busy);
+        cancel->setDisabled(busy);
+        confirm->setBusy(busy);
+    };
+    if (!cancel->isEnabled())
+        return;
+    setBusy(true);
+    changeCompany(dialog, std::move(work), [dialog, setBusy](const Failure &failure) {
+        setBusy(false);
+        AppError::show(dialog, failure.text);
     });
 }
 
@@ -46,11 +55,11 @@ void showNewCompanyDialog(QWidget *asker, const QList<CompanyProfile> &companies
     auto *dialog = new DialogFrame(asker, texts.companyMgmtNewCompanyTitle(), dialogWidth);
     dialog->setIcon("add_business", Tone::Blue);
     dialog->content()->addWidget(form);
-    dialog->addButton(Button::Kind::Outlined, texts.actionCancel());
+    Button *cancel = dialog->addButton(Button::Kind::Outlined, texts.actionCancel());
     Button *create = dialog->addButton(Button::Kind::Filled, texts.companyMgmtCreateButton(), [] {});
-    QObject::connect(create, &Button::clicked, dialog, [create, form] {
+    QObject::connect(create, &Button::clicked, dialog, [=] {
         if (form->validate())
-            changeCompanyFrom(create, [company = form->values()](DatabaseHelper &helper) {
+            changeCompanyFrom(dialog, cancel, create, [company = form->values()](DatabaseHelper &helper) {
                 CompanyAdministration::createCompany(helper, company);
             });
     });
@@ -87,20 +96,20 @@ void showDeleteCompanyDialog(QWidget *asker, const QString &name) {
     dialog->setIcon("warning_amber", Tone::Red);
     dialog->content()->addWidget((new Label(texts.companyMgmtDeleteConfirmBody(), Text::Control))->wrapped());
     dialog->content()->addWidget(field);
-    dialog->addButton(Button::Kind::Outlined, texts.actionCancel());
+    Button *cancel = dialog->addButton(Button::Kind::Outlined, texts.actionCancel());
     Button *remove = dialog->addButton(Button::Kind::Filled, texts.actionDelete(), [] {});
     remove->setTone(Tone::Red);
     remove->setEnabled(false);
     QObject::connect(field, &TextField::textChanged, remove, [remove, name](const QString &typed) {
         remove->setEnabled(typed.trimmed() == name.trimmed());
     });
-    // A second press must not delete the company that the first one has switched to.
-    QObject::connect(remove, &Button::clicked, dialog, [remove] {
-        changeCompanyFrom(remove, [actor = Session::instance().user().id,
-                                   opened = DatabaseJobs::helper().generation()](DatabaseHelper &helper) {
-            if (helper.generation() == opened)
+    QObject::connect(remove, &Button::clicked, dialog, [=] {
+        changeCompanyFrom(
+            dialog, cancel, remove,
+            [check = adminOfOpenCompany(), actor = Session::instance().user().id](DatabaseHelper &helper) {
+                check(helper);
                 CompanyAdministration::deleteOpenCompany(helper, actor);
-        });
+            });
     });
     dialog->open();
     field->setFocus();
