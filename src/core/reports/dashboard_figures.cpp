@@ -2,6 +2,7 @@
 
 #include "core/reports/first_of.h"
 #include "core/reports/report_scope.h"
+#include "core/sales/document_is.h"
 #include "core/sales/invoice_service.h"
 #include "core/sales/open_amounts.h"
 #include "core/storage/text_bytes.h"
@@ -103,8 +104,9 @@ QList<Invoice> InvoiceService::getDueSoonInvoices(Database &db) {
     // The type is named once more for the index of due dates, which begins with it.
     const Condition soon = ReportScope()
                                .counted({DocumentType::invoice})
-                               .add("type = 'Invoice' AND due_date >= ? AND due_date < ?",
-                                    AppDate::dateKeyStart(today), AppDate::dateKeyStart(today.addDays(2)));
+                               .add(DocumentIs::invoice)
+                               .add("due_date >= ? AND due_date < ?", AppDate::dateKeyStart(today),
+                                    AppDate::dateKeyStart(today.addDays(2)));
     QList<Invoice> invoices = getInvoices(db, soon, "due_date, rowid");
     invoices.removeIf([](const Invoice &invoice) { return invoice.outstandingBalance() == 0; });
     return invoices;

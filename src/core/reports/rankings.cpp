@@ -42,7 +42,7 @@ ProductRanking ReportService::getTopProducts(Database &db, const ReportScope &sc
         ranking.missingCostCount += kind == ReportKind::invoice && cost == 0;
     };
     openAmounts(db, scope.counted(reportedTypes()),
-                {.document = {{kindColumn, "tax_mode = 'per_item'"}, readDocument},
+                {.document = {{kindColumn(), "tax_mode = 'per_item'"}, readDocument},
                  .line = {{"product_name", "product_purchase_price"}, readLine},
                  .payment = {.skip = true}});
 

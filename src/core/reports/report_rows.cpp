@@ -2,11 +2,13 @@
 
 #include "core/records/customer.h"
 #include "core/records/document_type.h"
+#include "core/sales/customer_credit.h"
+#include "core/sales/document_is.h"
 
 namespace {
 
 QStringList columnsOf(const RowDetails &details) {
-    QStringList columns{ReportService::kindColumn, "date"};
+    QStringList columns{ReportService::kindColumn(), "date"};
     if (details.id)
         columns << "id";
     if (details.customer)
@@ -48,6 +50,15 @@ double netRevenueOf(const InvoiceTotals &totals) {
 
 QStringList ReportService::reportedTypes() {
     return {DocumentType::invoice, DocumentType::creditNote, DocumentType::debitNote};
+}
+
+QString ReportService::kindColumn() {
+    return QString("CASE WHEN %1 THEN 1 WHEN %2 THEN 2 ELSE 0 END")
+        .arg(DocumentIs::creditNote, DocumentIs::debitNote);
+}
+
+QString ReportService::isSettlement() {
+    return QString("payment_method IN ('%1', '%2')").arg(notePaymentMethod, creditPaymentMethod);
 }
 
 QList<ReportRow> ReportService::loadRows(Database &db, const Condition &documents, const RowDetails &details,

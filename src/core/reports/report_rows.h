@@ -44,8 +44,7 @@ namespace ReportService {
 
 /// The types of `ReportKind`, and the column that reads as one.
 QStringList reportedTypes();
-inline constexpr const char *kindColumn =
-    "CASE type WHEN 'Credit Note' THEN 1 WHEN 'Debit Note' THEN 2 ELSE 0 END";
+QString kindColumn();
 
 /// The documents that meet the condition, in one pass.
 QList<ReportRow> loadRows(Database &db, const Condition &documents, const RowDetails &details,
@@ -59,8 +58,8 @@ inline double marginOf(double profit, double revenue) {
     return revenue == 0 ? 0 : profit / revenue * 100;
 }
 
-/// Payments that settle an invoice without any money coming in, as a list for SQL.
-inline constexpr const char *settlementMethods = "('Credit Note', 'Customer Credit')";
+/// SQL for a payment that settles an invoice without any money coming in.
+QString isSettlement();
 
 /// How many customers or products a ranking holds at most.
 inline constexpr qsizetype longestRanking = 500;

@@ -1,5 +1,6 @@
 #include "core/reports/report_scope.h"
 
+#include "core/sales/document_is.h"
 #include "core/text/app_date.h"
 
 Condition ReportScope::documents(const QStringList &types) const {
@@ -10,7 +11,7 @@ Condition ReportScope::documents(const QStringList &types) const {
 }
 
 Condition ReportScope::counted(const QStringList &types) const {
-    return documents(types).add("status IS NOT 'declined'");
+    return documents(types).add(DocumentIs::notVoid);
 }
 
 DayRange ReportScope::dayRange() const {

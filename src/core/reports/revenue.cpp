@@ -2,6 +2,7 @@
 
 #include "core/records/document_type.h"
 #include "core/reports/report_rows.h"
+#include "core/sales/document_is.h"
 #include "core/storage/text_bytes.h"
 
 #include <QMap>
@@ -21,12 +22,12 @@ struct MoneyMoved {
 /// For a long period, reading all payments is quicker than following the index of their dates.
 MoneyMoved moneyMoved(Database &db, const ReportScope &scope, bool alongDates) {
     MoneyMoved moved;
-    Condition paid("deleted_at IS NULL AND +type = 'Invoice'");
+    Condition paid("deleted_at IS NULL AND +" + DocumentIs::invoice);
     scope.addCurrency(scope.addPeriod(paid, alongDates ? "date_paid" : "+date_paid"));
-    Query payments = db.query(QString("SELECT date_paid, amount_paid, payment_method IN %1, is_draft = 0 AND "
-                                      "status IS NOT 'declined' FROM invoice_payments CROSS JOIN invoices "
-                                      "ON invoices.id = invoice_id WHERE %2")
-                                  .arg(ReportService::settlementMethods, paid.text()),
+    Query payments = db.query(QString("SELECT date_paid, amount_paid, %1, is_draft = 0 AND %2 "
+                                      "FROM invoice_payments CROSS JOIN invoices "
+                                      "ON invoices.id = invoice_id WHERE %3")
+                                  .arg(ReportService::isSettlement(), DocumentIs::notVoid, paid.text()),
                               paid.values());
     while (payments.next()) {
         if (payments.get<bool>(2))
@@ -104,9 +105,9 @@ RevenueReport ReportService::getRevenueReport(Database &db, const ReportScope &s
 
 QuotationStats ReportService::getQuotationStats(Database &db, const ReportScope &scope) {
     const Condition both = scope.documents({DocumentType::quotation, DocumentType::invoice});
-    Query counts =
-        db.query("SELECT SUM(type = 'Quotation'), SUM(type = 'Invoice') FROM invoices WHERE " + both.text(),
-                 both.values());
+    Query counts = db.query(QString("SELECT SUM(%1), SUM(%2) FROM invoices WHERE %3")
+                                .arg(DocumentIs::quotation, DocumentIs::invoice, both.text()),
+                            both.values());
     counts.next();
     const auto quotations = counts.get<int>(0);
     const auto invoices = counts.get<int>(1);

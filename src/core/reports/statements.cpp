@@ -64,8 +64,8 @@ QMap<QString, Account> accountsOf(Database &db, const Condition &documents, QDat
     };
     const QList<ReportRow> rows = ReportService::loadRows(
         db, documents, {.id = true, .customer = true, .dueDate = true, .currency = true},
-        {{QString("payment_method IN ") + ReportService::settlementMethods, "date_paid",
-          "COALESCE(NULLIF(receipt_number, ''), invoice_id)", "invoice_id", "payment_method"},
+        {{ReportService::isSettlement(), "date_paid", "COALESCE(NULLIF(receipt_number, ''), invoice_id)",
+          "invoice_id", "payment_method"},
          readPayment});
 
     QMap<QString, Account> accounts;

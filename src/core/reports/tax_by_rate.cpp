@@ -29,7 +29,7 @@ QList<TaxBucket> ReportService::getTaxByRate(Database &db, const ReportScope &sc
     };
     const QList<OpenAmount> amounts =
         openAmounts(db, scope.counted(reportedTypes()),
-                    {.document = {{kindColumn, "tax_mode = 'per_item'", "tax_rate"}, readDocument},
+                    {.document = {{kindColumn(), "tax_mode = 'per_item'", "tax_rate"}, readDocument},
                      .line = {{}, readLine},
                      .payment = {.skip = true}});
     for (qsizetype place = 0; place < amounts.size(); ++place) {

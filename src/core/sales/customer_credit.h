@@ -7,6 +7,8 @@
 
 /// How a payment from credit is stored.
 inline constexpr const char *creditPaymentMethod = "Customer Credit";
+/// And the payment by which a credit note lowers the document that it corrects.
+inline constexpr const char *notePaymentMethod = "Credit Note";
 
 /// The credit rows of a customer in a currency: those of their id, or of their name when they have none.
 Condition creditOfCustomer(const QString &currencyCode, const QString &customerId,

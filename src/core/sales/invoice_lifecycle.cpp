@@ -1,5 +1,6 @@
 #include "core/records/document_type.h"
 #include "core/sales/customer_credit.h"
+#include "core/sales/document_is.h"
 #include "core/sales/invoice_rows.h"
 #include "core/sales/invoice_service.h"
 
@@ -38,8 +39,8 @@ std::optional<Document> find(Database &db, const QString &id) {
 DocumentRefusal refusalByNotes(Database &db, const QString &id) {
     // The least of the draft flags, and none without a note.
     const auto onlyDrafts =
-        db.value<bool>("SELECT MIN(COALESCE(is_draft, 0)) FROM invoices WHERE type IN ('Credit Note', "
-                       "'Debit Note') AND deleted_at IS NULL AND original_invoice_id = ?",
+        db.value<bool>("SELECT MIN(COALESCE(is_draft, 0)) FROM invoices WHERE " + DocumentIs::note +
+                           " AND deleted_at IS NULL AND original_invoice_id = ?",
                        id);
     if (!onlyDrafts)
         return DocumentRefusal::none;
@@ -83,9 +84,9 @@ DocumentRefusal declineRefusal(Database &db, const Document &document) {
 
 /// The quotation that the document was made from can be converted again.
 void unlinkSourceQuotation(Database &db, const QString &id) {
-    db.run("UPDATE invoices SET status = 'accepted', converted_to_invoice_id = NULL "
-           "WHERE type = 'Quotation' AND converted_to_invoice_id = ?",
-           id);
+    db.run("UPDATE invoices SET status = ?, converted_to_invoice_id = NULL WHERE " + DocumentIs::quotation +
+               " AND converted_to_invoice_id = ?",
+           DocumentStatus::accepted, id);
 }
 
 /// Runs `work` in one transaction, unless the action is refused.
@@ -128,10 +129,11 @@ DocumentRefusal InvoiceService::softDeleteInvoice(Database &db, const QString &i
 DocumentRefusal InvoiceService::restoreInvoice(Database &db, const QString &id) {
     return unlessRefused(db, DocumentAction::restore, id, [&] {
         db.run("UPDATE invoices SET deleted_at = NULL WHERE id = ?", id);
-        db.run("UPDATE invoices SET status = 'converted', converted_to_invoice_id = ?1 "
+        db.run("UPDATE invoices SET status = ?2, converted_to_invoice_id = ?1 "
                "WHERE converted_to_invoice_id IS NULL AND id = (SELECT converted_from_invoice_id "
-               "FROM invoices WHERE id = ?1 AND status IS NOT 'declined')",
-               id);
+               "FROM invoices WHERE id = ?1 AND " +
+                   DocumentIs::notVoid + ")",
+               id, DocumentStatus::converted);
     });
 }
 
@@ -160,7 +162,7 @@ void InvoiceService::permanentDeleteInvoice(Database &db, const QString &id) {
 
 DocumentRefusal InvoiceService::declineInvoice(Database &db, const QString &id, bool restock) {
     return unlessRefused(db, DocumentAction::decline, id, [&] {
-        db.run("UPDATE invoices SET status = 'declined' WHERE id = ?", id);
+        setInvoiceStatus(db, id, DocumentStatus::declined);
         if (restock)
             moveStockOfItems(db, id, Goods::ComeBack);
         unlinkSourceQuotation(db, id);

@@ -1,4 +1,5 @@
 #include "core/records/document_type.h"
+#include "core/sales/document_is.h"
 #include "core/sales/invoice_service.h"
 #include "core/sales/open_amounts.h"
 #include "core/sales/payment_service.h"
@@ -6,8 +7,6 @@
 #include "core/text/same_day.h"
 
 namespace {
-
-constexpr const char *notDeclined = "status IS NOT 'declined'";
 
 /// No document can be made of a row without an id or a date, so it takes no place on a page.
 Condition readable(Condition condition) {
@@ -87,10 +86,10 @@ Condition listCondition(const InvoiceListQuery &query, bool alongDates = false) 
     if (filter.dueFilter != DueFilter::all || byPayment)
         condition.add("is_draft = 0");
     if (filter.paymentFilter == PaymentFilter::declined)
-        condition.add("status = 'declined'");
+        condition.add("status = ?", DocumentStatus::declined);
     if (byPayment || filter.dueFilter == DueFilter::overdue ||
         (filter.hideDeclined && filter.paymentFilter != PaymentFilter::declined))
-        condition.add(notDeclined);
+        condition.add(DocumentIs::notVoid);
     return condition;
 }
 
@@ -129,7 +128,7 @@ QList<qint64> rowsPassingBalanceFilter(Database &db, const InvoiceListQuery &que
     };
     const QList<OpenAmount> amounts =
         openAmounts(db, readable(listCondition(query)),
-                    {.document = {{"rowid", "type = 'Invoice'", "due_date"}, read}}, orderText(query));
+                    {.document = {{"rowid", DocumentIs::invoice, "due_date"}, read}}, orderText(query));
     const QDate today = AppDate::now().date();
     QList<qint64> rows;
     for (qsizetype place = 0; place < amounts.size(); ++place)
@@ -242,9 +241,8 @@ QList<CustomerName> InvoiceService::getCustomersWithInvoices(Database &db, const
 }
 
 QList<Invoice> InvoiceService::getOpenInvoicesForCustomer(Database &db, const QString &customerId) {
-    const Condition condition("deleted_at IS NULL AND type = 'Invoice' AND is_draft = 0 AND "
-                              "status IS NOT 'declined' AND customer_id = ?",
-                              customerId);
+    Condition condition("deleted_at IS NULL AND is_draft = 0 AND customer_id = ?", customerId);
+    condition.add(DocumentIs::invoice).add(DocumentIs::notVoid);
     QList<Invoice> invoices = getInvoices(db, condition, "date, rowid");
     invoices.removeIf([](const Invoice &invoice) { return invoice.outstandingBalance() == 0; });
     return invoices;
@@ -257,9 +255,10 @@ double InvoiceService::getPreviousBalanceDueForCustomer(Database &db, const QStr
     if (customer.isEmpty())
         return 0;
     const QString day = AppDate::dateKey(date);
-    Condition earlier("customer_id = ? AND type IN ('Invoice', 'Debit Note') AND deleted_at IS NULL AND "
-                      "is_draft = 0 AND status IS NOT 'declined' AND currency_code = ?",
-                      customer, currencyCode);
+    Condition earlier("customer_id = ? AND type IN (?, ?) AND deleted_at IS NULL AND is_draft = 0 AND "
+                      "currency_code = ?",
+                      customer, DocumentType::invoice, DocumentType::debitNote, currencyCode);
+    earlier.add(DocumentIs::notVoid);
     if (const QString id = beforeId.trimmed(); id.isEmpty())
         earlier.add("SUBSTR(date, 1, 10) < ?", day);
     else

@@ -3,6 +3,7 @@
 #include "core/accounts/user_service.h"
 #include "core/company/settings_service.h"
 #include "core/records/document_type.h"
+#include "core/sales/document_is.h"
 #include "core/storage/condition.h"
 #include "core/text/app_date.h"
 
@@ -54,8 +55,8 @@ std::optional<qint64> highestId(Database &db) {
 /// A deleted document's id may still stand in the history of numbers, or in notes that lie in the trash.
 bool isRemembered(Database &db, const QString &id) {
     return *db.value<bool>("SELECT EXISTS (SELECT 1 FROM invoice_number_log WHERE invoice_id = ?1) OR "
-                           "EXISTS (SELECT 1 FROM invoices WHERE type IN ('Credit Note', 'Debit Note') AND "
-                           "deleted_at IS NOT NULL AND original_invoice_id = ?1)",
+                           "EXISTS (SELECT 1 FROM invoices WHERE " +
+                               DocumentIs::note + " AND deleted_at IS NOT NULL AND original_invoice_id = ?1)",
                            id);
 }
 

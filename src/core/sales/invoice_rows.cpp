@@ -1,6 +1,7 @@
 #include "core/sales/invoice_rows.h"
 
 #include "core/products/stock.h"
+#include "core/sales/customer_credit.h"
 
 void insertInvoiceRows(Database &db, const Invoice &invoice) {
     insertRecord(db, withAgeOfCustomer(invoice));
@@ -29,12 +30,12 @@ void deletePaymentOfCreditNote(Database &db, const QString &noteId) {
     db.run("DELETE FROM invoice_payments WHERE id = ("
            "SELECT payment.id FROM invoices AS note "
            "JOIN invoice_payments AS payment ON payment.invoice_id = note.original_invoice_id "
-           "WHERE note.id = ? AND note.credit_settlement = 'reduce_invoice' "
-           "AND payment.payment_method = 'Credit Note' AND payment.notes = 'Credit Note ' || "
+           "WHERE note.id = ?1 AND note.credit_settlement = 'reduce_invoice' "
+           "AND payment.payment_method = ?2 AND payment.notes = ?2 || ' ' || "
            "COALESCE((SELECT old_number FROM invoice_number_log WHERE invoice_id = note.id "
            "AND action = 'changed' ORDER BY id LIMIT 1), note.invoice_number, note.id) "
            "ORDER BY payment.date_paid = SUBSTR(note.date, 1, 10) DESC, payment.rowid LIMIT 1)",
-           noteId);
+           noteId, notePaymentMethod);
 }
 
 Invoice withAgeOfCustomer(Invoice invoice) {

@@ -2,6 +2,7 @@
 
 #include "core/records/document_type.h"
 #include "core/sales/customer_credit.h"
+#include "core/sales/document_is.h"
 #include "core/sales/invoice_rows.h"
 #include "core/sales/payment_service.h"
 #include "core/text/numbers.h"
@@ -42,8 +43,8 @@ bool sellSame(const InvoiceItem &one, const InvoiceItem &other) {
 }
 
 bool hasFinalCreditNote(Database &db, const QString &id) {
-    return *db.value<bool>("SELECT EXISTS (SELECT 1 FROM invoices WHERE type = 'Credit Note' AND "
-                           "deleted_at IS NULL AND is_draft = 0 AND original_invoice_id = ?)",
+    return *db.value<bool>("SELECT EXISTS (SELECT 1 FROM invoices WHERE " + DocumentIs::creditNote +
+                               " AND deleted_at IS NULL AND is_draft = 0 AND original_invoice_id = ?)",
                            id);
 }
 
@@ -88,9 +89,9 @@ void InvoiceService::insertInvoice(Database &db, const Invoice &invoice) {
     db.transaction([&] {
         insertInvoiceRows(db, invoice);
         if (invoice.convertedFromInvoiceId)
-            db.run("UPDATE invoices SET status = 'converted', converted_to_invoice_id = ? "
-                   "WHERE id = ? AND type = 'Quotation'",
-                   invoice.id, *invoice.convertedFromInvoiceId);
+            db.run("UPDATE invoices SET status = ?, converted_to_invoice_id = ? WHERE id = ? AND " +
+                       DocumentIs::quotation,
+                   DocumentStatus::converted, invoice.id, *invoice.convertedFromInvoiceId);
         if (movesStock(invoice.type, invoice.isDraft))
             moveStockOfItems(db, invoice.id, Goods::Sold);
     });

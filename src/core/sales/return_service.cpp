@@ -1,6 +1,7 @@
 #include "core/sales/return_service.h"
 
 #include "core/sales/customer_credit.h"
+#include "core/sales/document_is.h"
 #include "core/sales/invoice_rows.h"
 #include "core/sales/invoice_service.h"
 #include "core/text/numbers.h"
@@ -8,7 +9,7 @@
 
 namespace {
 
-constexpr const char *isNote = "type IN ('Credit Note', 'Debit Note') AND deleted_at IS NULL";
+const QString isLiveNote = DocumentIs::note + " AND deleted_at IS NULL";
 
 void insertNote(Database &db, Invoice note, bool replacesDraft) {
     if (replacesDraft) {
@@ -43,11 +44,12 @@ void reduceCorrected(Database &db, const Invoice &note) {
     if (corrected)
         applied = std::min(total, corrected->outstandingBalance());
     if (applied > zeroAmount)
-        PaymentService::addPayment(db, *corrected,
-                                   {.amount = applied,
-                                    .date = note.date.date(),
-                                    .method = "Credit Note",
-                                    .notes = "Credit Note " + note.invoiceNumber.value_or(note.id)});
+        PaymentService::addPayment(
+            db, *corrected,
+            {.amount = applied,
+             .date = note.date.date(),
+             .method = notePaymentMethod,
+             .notes = notePaymentMethod + QString(' ') + note.invoiceNumber.value_or(note.id)});
     if (total - applied > zeroAmount)
         insertCredit(db, note, total - applied);
 }
@@ -79,10 +81,9 @@ void ReturnService::createDebitNote(Database &db, const Invoice &note, bool repl
 
 void ReturnService::voidCreditNote(Database &db, const QString &noteId) {
     db.transaction([&] {
-        const auto isDraft =
-            db.value<bool>("SELECT COALESCE(is_draft, 0) FROM invoices WHERE id = ? AND type = 'Credit Note' "
-                           "AND deleted_at IS NULL",
-                           noteId);
+        const auto isDraft = db.value<bool>("SELECT COALESCE(is_draft, 0) FROM invoices WHERE id = ? AND " +
+                                                DocumentIs::creditNote + " AND deleted_at IS NULL",
+                                            noteId);
         if (!isDraft)
             throw Refusal("Credit note " + noteId + " not found");
         if (!*isDraft) {
@@ -107,7 +108,7 @@ void ReturnService::voidCreditNote(Database &db, const QString &noteId) {
 }
 
 QList<Invoice> ReturnService::getNotesForInvoice(Database &db, const QString &invoiceId) {
-    return InvoiceService::getInvoices(db, Condition(isNote).add("original_invoice_id = ?", invoiceId),
+    return InvoiceService::getInvoices(db, Condition(isLiveNote).add("original_invoice_id = ?", invoiceId),
                                        "date, rowid");
 }
 
@@ -116,17 +117,20 @@ QHash<QString, QList<Invoice>> ReturnService::getNotesForInvoices(Database &db,
     QHash<QString, QList<Invoice>> notes;
     if (invoiceIds.isEmpty())
         return notes;
-    const Condition ofThese = Condition(isNote).add("is_draft = 0").addIn("original_invoice_id", invoiceIds);
+    const Condition ofThese =
+        Condition(isLiveNote).add("is_draft = 0").addIn("original_invoice_id", invoiceIds);
     for (const Invoice &note : InvoiceService::getInvoices(db, ofThese, "date, rowid"))
         notes[*note.originalInvoiceId].append(note);
     return notes;
 }
 
 QHash<QString, double> ReturnService::getReturnedQtyByLine(Database &db, const QString &invoiceId) {
-    Query rows = db.query("SELECT product_id, SUM(COALESCE(quantity, 1)) FROM invoice_items WHERE invoice_id "
-                          "IN (SELECT id FROM invoices WHERE type = 'Credit Note' AND deleted_at IS NULL AND "
-                          "is_draft = 0 AND original_invoice_id = ?) GROUP BY product_id",
-                          invoiceId);
+    Query rows = db.query(
+        "SELECT product_id, SUM(COALESCE(quantity, 1)) FROM invoice_items WHERE invoice_id "
+        "IN (SELECT id FROM invoices WHERE " +
+            DocumentIs::creditNote +
+            " AND deleted_at IS NULL AND is_draft = 0 AND original_invoice_id = ?) GROUP BY product_id",
+        invoiceId);
     QHash<QString, double> returned;
     while (rows.next())
         returned[rows.get<QString>(0)] += rows.get<double>(1);

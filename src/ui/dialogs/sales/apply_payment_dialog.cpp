@@ -3,6 +3,7 @@
 #include "core/records/document_type.h"
 #include "core/records/labels.h"
 #include "core/records/payment_limit.h"
+#include "core/sales/customer_credit.h"
 #include "core/sales/paying.h"
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
@@ -142,7 +143,7 @@ QWidget *ApplyPaymentDialog::history() {
                                       PaymentReceiptService::printOrDownload(this, m_document, payment);
                                   }}};
                              // What a credit note paid goes with the note.
-                             if (!m_readOnly && payment.paymentMethod != "Credit Note")
+                             if (!m_readOnly && payment.paymentMethod != notePaymentMethod)
                                  actions.append({texts.paymentDialogDeletePaymentTooltip(), "delete",
                                                  [=, this] { remove(payment); }, Tone::Red});
                              return actions;
