@@ -56,6 +56,12 @@ constexpr Label<const char *> invoiceTypes[] = {{DocumentType::quotation, &Texts
                                                 {DocumentType::debitNote, &Texts::docTypeDebitNote<>},
                                                 {DocumentType::invoice, &Texts::labelInvoice<>}};
 
+constexpr Label<const char *> invoiceTypePlurals[] = {{DocumentType::quotation, &Texts::navQuotations<>},
+                                                      {DocumentType::receipt, &Texts::navReceipts<>},
+                                                      {DocumentType::creditNote, &Texts::navCreditNotes<>},
+                                                      {DocumentType::debitNote, &Texts::navDebitNotes<>},
+                                                      {DocumentType::invoice, &Texts::navInvoices<>}};
+
 constexpr Label<PaymentStatus> paymentStatuses[] = {{PaymentStatus::paid, &Texts::paymentStatusPaid<>},
                                                     {PaymentStatus::partial, &Texts::paymentStatusPartial<>},
                                                     {PaymentStatus::unpaid, &Texts::paymentStatusUnpaid<>}};
@@ -120,6 +126,10 @@ QString creditSettlementLabel(const AppLocalizations &texts, CreditSettlement se
 
 QString invoiceTypeLabel(const AppLocalizations &texts, const QString &type) {
     return labelOf(texts, invoiceTypes, type);
+}
+
+QString invoiceTypePluralLabel(const AppLocalizations &texts, const QString &type) {
+    return labelOf(texts, invoiceTypePlurals, type);
 }
 
 QString paymentStatusLabel(const AppLocalizations &texts, PaymentStatus status) {

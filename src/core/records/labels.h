@@ -12,6 +12,7 @@ QString returnReasonLabel(const AppLocalizations &texts, const QString &stored);
 QString creditSettlementLabel(const AppLocalizations &texts, CreditSettlement settlement);
 
 QString invoiceTypeLabel(const AppLocalizations &texts, const QString &type);
+QString invoiceTypePluralLabel(const AppLocalizations &texts, const QString &type);
 QString paymentStatusLabel(const AppLocalizations &texts, PaymentStatus status);
 QString quotationStatusLabel(const AppLocalizations &texts, const QString &status);
 

@@ -1,6 +1,6 @@
 #include "ui/editor/figure_row.h"
 
-#include "core/text/amount_format.h"
+#include "ui/theme/draw.h"
 #include "ui/theme/sizes.h"
 
 #include <QBoxLayout>
@@ -19,10 +19,22 @@ FigureRow::FigureRow(const Figure &figure)
 }
 
 void FigureRow::setFigure(const Figure &figure) {
-    m_label->setText(figure.label);
+    m_figure = figure;
     m_label->setShade(figure.shade);
     m_amount->setText(figure.amount);
     m_amount->setShade(figure.shade);
+    showLabel();
+}
+
+void FigureRow::resizeEvent(QResizeEvent *) {
+    showLabel();
+}
+
+void FigureRow::showLabel() {
+    const int room = width() - m_amount->sizeHint().width() - Gap::inner;
+    const bool fits =
+        m_figure.shortLabel.isEmpty() || Draw::textWidth(m_label->font(), m_figure.label) <= room;
+    m_label->setText(fits ? m_figure.label : m_figure.shortLabel);
 }
 
 void FigureRow::addToLabel(QWidget *widget) {

@@ -8,6 +8,8 @@ struct Figure {
     QString amount;
     Shade shade = {};
     bool total = false;
+    /// Where the label has no room beside the amount.
+    QString shortLabel = {};
 };
 
 class FigureRow : public QWidget {
@@ -18,7 +20,13 @@ public:
     /// Right after the label.
     void addToLabel(QWidget *widget);
 
+protected:
+    void resizeEvent(QResizeEvent *event) override;
+
 private:
+    void showLabel();
+
+    Figure m_figure;
     Label *m_label;
     Label *m_amount;
 };

@@ -36,7 +36,8 @@ QList<Figure> figuresAboveTotal(const EditorState &state) {
     }
     if (showsPreviousBalance(state))
         figures.append({texts.createInvoicePreviousBalanceDueLabel() + ':',
-                        state.loadingPreviousBalance ? "…" : amount(state.previousBalanceDue), Tone::Amber});
+                        state.loadingPreviousBalance ? "…" : amount(state.previousBalanceDue), Tone::Amber,
+                        false, texts.createInvoicePrevBalanceShortLabel() + ':'});
     return figures;
 }
 
@@ -46,7 +47,7 @@ QList<Figure> dueFigures(const EditorState &state) {
     return {{AppLocalizations::of().createInvoiceTotalDueLabel() + ':',
              AmountFormat::withSymbol(state.form.currencySymbol,
                                       totalsOf(state.form).total() + state.previousBalanceDue),
-             Tone::Amber}};
+             Tone::Amber, false, AppLocalizations::of().createInvoiceDueShortLabel() + ':'}};
 }
 
 QList<Figure> paidFigures(const EditorState &state) {

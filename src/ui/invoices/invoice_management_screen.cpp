@@ -19,7 +19,8 @@ constexpr char anyCustomer[] = "Customer";
 
 InvoiceManagementScreen::InvoiceManagementScreen(const User &user, const QString &type,
                                                  const InvoiceListCallbacks &callbacks)
-    : ListPage({.title = AppLocalizations::of().invoiceMgmtManagementTitle(type),
+    : ListPage({.title = AppLocalizations::of().invoiceMgmtManagementTitle(
+                    invoiceTypeLabel(AppLocalizations::of(), type)),
                 .failedTitle = AppLocalizations::of().invoiceMgmtFailedToLoadMessage(QString()),
                 .pager = Pager::Form::Buttons,
                 .stepsBack = false}),
@@ -116,11 +117,12 @@ NoticeText InvoiceManagementScreen::emptyText() const {
         return {.icon = "search_off",
                 .title = texts.invoiceMgmtNoResultsForQueryMessage(m_choices.search),
                 .line = texts.invoiceMgmtTryAdjustingFiltersMessage()};
-    const QString type = m_type.toLower();
+    const QString type = invoiceTypeLabel(texts, m_type);
     return {.icon = "search_off",
-            .title = texts.invoiceMgmtNoFilteredTypeFoundMessage(type + 's'),
-            .line = texts.invoiceMgmtCreateFirstTypeMessage(type),
-            .button = texts.invoiceMgmtNewDocumentButton(invoiceTypeLabel(texts, m_type)),
+            .title =
+                texts.invoiceMgmtNoFilteredTypeFoundMessage(invoiceTypePluralLabel(texts, m_type).toLower()),
+            .line = texts.invoiceMgmtCreateFirstTypeMessage(type.toLower()),
+            .button = texts.invoiceMgmtNewDocumentButton(type),
             .buttonIcon = "add",
             .pressed = [this] { m_handlers.callbacks.onCreateDocument(m_type, false); }};
 }
