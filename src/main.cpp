@@ -7,7 +7,6 @@
 
 #include <QApplication>
 #include <QDir>
-#include <QScreen>
 
 namespace {
 
@@ -51,8 +50,6 @@ int main(int argc, char **argv) {
     AppWindow window;
     SessionFlow flow(window.pages());
     flow.start();
-    window.move(window.screen()->availableGeometry().center() - window.rect().center());
-    window.show();
-    window.activateWindow();
+    window.showOnScreen();
     return QApplication::exec();
 }

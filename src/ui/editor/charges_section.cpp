@@ -3,6 +3,7 @@
 #include "ui/editor/form_binding.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
+#include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/overlays/menu.h"
 
@@ -45,6 +46,9 @@ ChargesSection::ChargesSection(EditorModel *model)
     body->addWidget(add, 0, Qt::AlignLeft);
     connect(add, &Button::clicked, this, [this] {
         m_model->edit([](EditorState &state) { state.form.additionalCosts.append(ChargeInput()); });
+        m_rows.last().widget->show();
+        m_rows.last().label->setFocus();
+        ScrollArea::reveal(m_rows.last().widget);
     });
     FormBinding::follow(this, model, [this] { showForm(); });
 }
@@ -95,12 +99,13 @@ void ChargesSection::addRow() {
 
     row.label->setHint(texts.hintLabelExample());
     connect(row.label, &TextField::edited, this, edit(&ChargeInput::label));
-    row.label->addButton("arrow_drop_down", {}, [label = row.label, take = edit(&ChargeInput::label)] {
-        QList<ListEntry> entries;
-        for (const char *charge : usualCharges)
-            entries.append({.text = charge, .run = [take, charge] { take(charge); }});
-        (new Menu(label, entries))->open();
-    });
+    row.label->addButton("arrow_drop_down", texts.commonMoreLabel(),
+                         [label = row.label, take = edit(&ChargeInput::label)] {
+                             QList<ListEntry> entries;
+                             for (const char *charge : usualCharges)
+                                 entries.append({.text = charge, .run = [take, charge] { take(charge); }});
+                             (new Menu(label, entries))->open();
+                         });
     layout->addWidget(row.label, 3);
 
     row.amount->setBefore(m_model->form().currencySymbol);

@@ -52,6 +52,7 @@ void CreateInvoiceScreen::load() {
 }
 
 void CreateInvoiceScreen::showLoaded() {
+    MessageBars::of(this).clearAboutDocuments();
     auto *page = new QWidget(m_content);
     auto *rows = new QVBoxLayout(page);
     rows->setContentsMargins(0, 0, 0, 0);
@@ -130,7 +131,7 @@ void CreateInvoiceScreen::askToLeave(LeaveGuard::Answer answer) {
     const AppLocalizations &texts = AppLocalizations::of();
     const auto stay = [answer] { answer(false); };
     askToChoose(this, texts.createInvoiceUnsavedChangesTitle(), texts.createInvoiceUnsavedChangesMessage(),
-                {{Button::Kind::Text, texts.createInvoiceKeepEditingButton(), stay},
+                {{Button::Kind::Outlined, texts.createInvoiceKeepEditingButton()},
                  {Button::Kind::Text, texts.actionDiscard(), [answer] { answer(true); }},
                  {Button::Kind::Filled, texts.actionSave(),
                   [this, answer] {
@@ -151,6 +152,7 @@ void CreateInvoiceScreen::createNew() {
 void CreateInvoiceScreen::startAnew() {
     if (!leadsToNextSale(m_model->state()))
         return createNew();
+    MessageBars::of(this).clearAboutDocuments();
     ask(this, &NewInvoiceStart::read, [this](const NewInvoiceStart &start) {
         EditorState state = m_model->state();
         startNewInvoice(state, start);

@@ -2,19 +2,8 @@
 
 #include "ui/editor/form_binding.h"
 
-#include <QGraphicsOpacityEffect>
-
 void lockWhile(QWidget *section, EditorModel *model, bool (*isLocked)(const EditorState &)) {
-    FormBinding::follow(section, model, [=] {
-        const bool locked = isLocked(model->state());
-        if (locked != section->isEnabledTo(section->parentWidget()))
-            return;
-        section->setEnabled(!locked);
-        auto *pale = locked ? new QGraphicsOpacityEffect(section) : nullptr;
-        if (pale)
-            pale->setOpacity(0.55);
-        section->setGraphicsEffect(pale);
-    });
+    FormBinding::follow(section, model, [=] { section->setEnabled(!isLocked(model->state())); });
 }
 
 void lockByCreditNote(QWidget *section, EditorModel *model) {

@@ -12,14 +12,10 @@
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/fields/text_field.h"
 
-#include <cmath>
-
 namespace {
 
 constexpr int wideFrom = 980;
 constexpr int sideWidth = 420;
-/// The details leave at least this much of the side to the rest.
-constexpr double detailsShare = 0.45;
 
 QVBoxLayout *columnIn(QWidget *widget) {
     auto *column = new QVBoxLayout(widget);
@@ -28,47 +24,23 @@ QVBoxLayout *columnIn(QWidget *widget) {
     return column;
 }
 
-/// As high as its content, up to a share of the column that it stands in.
-class DetailsArea : public ScrollArea {
-public:
-    DetailsArea(QWidget *details, QWidget *parent) : ScrollArea(details, parent) {
-        details->installEventFilter(this);
-    }
-
-    void fit() {
-        const int most = int(std::ceil(parentWidget()->height() * detailsShare));
-        setFixedHeight(std::min(most, widget()->sizeHint().height()));
-    }
-
-protected:
-    bool eventFilter(QObject *watched, QEvent *event) override {
-        if (event->type() == QEvent::LayoutRequest)
-            fit();
-        return ScrollArea::eventFilter(watched, event);
-    }
-};
-
-/// The right side of the wide arrangement.
-class SideColumn : public QWidget {
-public:
-    SideColumn(QWidget *parent, QWidget *details, QWidget *panel, QWidget *totals)
-        : QWidget(parent), m_details(new DetailsArea(details, this)) {
-        setFixedWidth(sideWidth);
-        QVBoxLayout *column = columnIn(this);
-        column->addWidget(m_details);
-        auto *card = new SectionCard({}, 1);
-        card->content()->setSpacing(0);
-        column->addWidget(card, 1);
-        card->content()->addWidget(new ScrollArea(panel, card), 1);
-        card->content()->addWidget(totals);
-    }
-
-protected:
-    void resizeEvent(QResizeEvent *) override { m_details->fit(); }
-
-private:
-    DetailsArea *m_details;
-};
+/// The right side of the wide arrangement. On a laptop there is no room for two parts that scroll, so details
+/// and panel share one, above the totals.
+void addSide(QBoxLayout *columns, QWidget *details, QWidget *panel, QWidget *totals) {
+    auto *card = new SectionCard({}, 1);
+    columns->addWidget(card);
+    card->setFixedWidth(sideWidth);
+    card->content()->setSpacing(0);
+    auto *scroll = new ScrollArea(new QWidget, card);
+    scroll->setBarInMargin();
+    scroll->setEndsBetweenControls();
+    card->content()->addWidget(scroll, 1);
+    QVBoxLayout *column = columnIn(scroll->widget());
+    column->setSpacing(0);
+    column->addWidget(details);
+    column->addWidget(panel, 1);
+    card->content()->addWidget(totals);
+}
 
 QWidget *makePanel(EditorModel *model) {
     auto *panel = new QWidget;
@@ -123,6 +95,7 @@ void EditorFormView::arrange(bool wide) {
     m_wide = wide;
     m_customer->setScrolls(wide);
     m_items->setScrolls(wide);
+    m_details->setFramed(!wide);
     m_totals->setLineAbove(wide);
     m_arrangement = wide ? sideBySide() : oneBelowTheOther();
     delete old;
@@ -152,7 +125,7 @@ QWidget *EditorFormView::sideBySide() {
     if (m_customFields)
         cards->addWidget(m_customFields, 1);
     left->addWidget(m_items, 1);
-    columns->addWidget(new SideColumn(both, m_details, m_panel, m_totals));
+    addSide(columns, m_details, m_panel, m_totals);
     return both;
 }
 

@@ -6,6 +6,7 @@ class CustomFieldsCard;
 class CustomerSection;
 class EditorModel;
 class ItemsSection;
+class SectionCard;
 class TotalsFooter;
 
 /// The sections of the form: side by side in a wide window, one below the other in a narrow one.
@@ -35,7 +36,7 @@ private:
     /// Stands beside the customer; none while the company doesn't use such fields.
     CustomFieldsCard *m_customFields = nullptr;
     ItemsSection *m_items;
-    QWidget *m_details;
+    SectionCard *m_details;
     /// Charges, discount, payment, notes and tax.
     QWidget *m_panel;
     TotalsFooter *m_totals;

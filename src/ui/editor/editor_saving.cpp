@@ -160,7 +160,7 @@ void EditorSaving::askForDate(const Token &token) {
     const QString day = AppFormatters::formatShortDate(date, m_model->settings().dateFormatPattern);
     const auto goOn = [this, token] { store(token, SaveStep::Finish); };
     askToChoose(m_page, texts.createInvoiceFinalizeDateTitle(), texts.createInvoiceFinalizeDateMessage(day),
-                {{Button::Kind::Text, texts.actionCancel()},
+                {{Button::Kind::Outlined, texts.actionCancel()},
                  {Button::Kind::Outlined, texts.createInvoiceFinalizeKeepDateButton(day), goOn},
                  {Button::Kind::Filled, texts.createInvoiceFinalizeUseTodayButton(), [this, goOn] {
                       m_model->edit([](EditorState &state) { useToday(state.form); });
@@ -230,7 +230,8 @@ void EditorSaving::tellCreated(const Saved &saved) {
     const EditorState &state = m_model->state();
     Message message{
         .text = texts.createInvoiceCreatedSuccessMessage(invoiceTypeLabel(texts, saved.document.type)),
-        .look = Message::Look::Success};
+        .look = Message::Look::Success,
+        .aboutDocument = true};
     if (saved.refund) {
         message.stays = true;
         message.action = {texts.returnPrintVoucher(), [window = QPointer(m_page->window()), saved] {

@@ -53,7 +53,6 @@ EditorTitleBar::EditorTitleBar(EditorModel *model)
     connect(m_new, &Button::clicked, this, &EditorTitleBar::newRequested);
     addInMiddle(m_date);
     add(m_number->elided());
-    m_manual->setMinimumWidth(m_manual->sizeHint().width());
     add(m_manual);
     auto *type = new Button(Button::Kind::Icon, AppLocalizations::of().invoiceNumberEditTooltip(), "edit");
     type->setOnInk();

@@ -153,7 +153,7 @@ QWidget *makePaymentSection(EditorModel *model, QWidget *parent) {
     FormBinding::choice(
         method, model, [](auto &form) -> auto & { return form.paymentMethod; });
 
-    auto *amount = new NumberField(texts.paymentDialogAmountPaidLabel());
+    auto *amount = new NumberField(texts.paymentDialogAmountPaidLabel(), {.anyKeys = true});
     entry->addWidget(amount, 1);
     FormBinding::text(
         amount, model, [](auto &form) -> auto & { return form.paymentAmount; });

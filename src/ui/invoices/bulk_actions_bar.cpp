@@ -8,7 +8,6 @@
 #include "ui/theme/theme.h"
 #include "ui/widgets/cards/flow_layout.h"
 #include "ui/widgets/controls/button.h"
-#include "ui/widgets/controls/label.h"
 
 #include <QGraphicsOpacityEffect>
 
@@ -20,36 +19,20 @@ bool canBePaid(const InvoiceRow &row) {
     return !row.isDeclined && !row.invoice.isDraft && row.outstanding > zeroAmount;
 }
 
-/// How many ticked documents are on a chip in the colours of the main button, turned round.
-class CountChip : public Label {
-public:
-    CountChip() : Label({}, Text::Body, Weight::Bold, &QvPalette::primary) {
-        setContentsMargins(Gap::controls, Gap::tight, Gap::controls, Gap::tight);
-        setMinimumHeight(Height::small);
-    }
-
-protected:
-    void paintEvent(QPaintEvent *event) override {
-        QPainter painter(this);
-        Draw::box(painter, rect(), height() / 2.0, BrenkTokens::of().onPrimary);
-        painter.end();
-        Label::paintEvent(event);
-    }
-};
-
 } // namespace
 
 BulkActionsBar::BulkActionsBar(const DocumentWork &work, const QString &type, Table<InvoiceRow> *table)
-    : m_work(work), m_table(table), m_count(new CountChip) {
+    : m_work(work), m_table(table), m_count(new MarkView) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *layout = new FlowLayout(Gap::inner);
     setLayout(layout);
-    layout->setContentsMargins(Gap::controls, Gap::inner, Gap::controls, Gap::inner);
+    // The bar keeps the page's distance to the edges.
+    layout->setContentsMargins(Gap::cards + Gap::controls, Gap::controls, Gap::cards + Gap::controls,
+                               Gap::cards + Gap::controls);
     layout->addWidget(m_count);
-    add("deselect", texts.invoiceMgmtDeselectLabel(), [this] { m_table->setTicked({}); });
+    add("close", texts.invoiceMgmtDeselectLabel(), [this] { m_table->setTicked({}); });
     m_selectPage = add("select_all", texts.invoiceMgmtSelectPageLabel(), [this] { m_table->togglePage(); });
     QList<Button *> writing{add("payments", texts.invoiceMgmtMarkPaidLabel(), [this] { bulkMarkAsPaid(); })};
-    writing.last()->setTone(Tone::Green);
     if (work.user.isAdmin() && type != DocumentType::creditNote) {
         writing.append(add("delete", texts.invoiceMgmtTrashLabel(), [this] { bulkSoftDelete(); }));
         writing.last()->setTone(Tone::Red);
@@ -76,8 +59,6 @@ BulkActionsBar::BulkActionsBar(const DocumentWork &work, const QString &type, Ta
 
 Button *BulkActionsBar::add(const QString &icon, const QString &text, std::function<void()> action) {
     auto *button = new Button(Button::Kind::Outlined, text, icon);
-    button->setSmall();
-    button->setOnPrimary();
     connect(button, &QPushButton::clicked, this, std::move(action));
     layout()->addWidget(button);
     return button;
@@ -87,7 +68,8 @@ void BulkActionsBar::showTicked() {
     const auto count = m_table->ticked().size();
     const bool shown = count > 0;
     if (shown) {
-        m_count->setText(AppLocalizations::of().invoiceMgmtSelectedCountLabel(count));
+        m_count->setMark(
+            Marks::pill(AppLocalizations::of().invoiceMgmtSelectedCountLabel(count), Tone::Blue));
         m_selectPage->setEnabled(!m_table->isPageTicked());
         show();
     }
@@ -189,5 +171,7 @@ void BulkActionsBar::bulkMarkAsPaid() {
 
 void BulkActionsBar::paintEvent(QPaintEvent *) {
     QPainter painter(this);
-    Draw::box(painter, rect(), Corner::card, BrenkTokens::of().primary);
+    const QvPalette &colors = BrenkTokens::of();
+    Draw::box(painter, rect().adjusted(Gap::cards, 0, -Gap::cards, -Gap::cards), Corner::card, colors.tint,
+              colors.tintLine);
 }

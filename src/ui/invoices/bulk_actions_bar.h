@@ -6,8 +6,6 @@
 #include <QPropertyAnimation>
 
 class Button;
-class Chip;
-class Label;
 
 /// What can be done with all ticked documents of a list at once. It is there while something is ticked.
 class BulkActionsBar : public QWidget {
@@ -29,7 +27,7 @@ private:
 
     const DocumentWork m_work;
     Table<InvoiceRow> *m_table;
-    Label *m_count;
+    MarkView *m_count;
     Button *m_selectPage;
     QPropertyAnimation m_fade;
 };

@@ -79,7 +79,7 @@ void DocumentHandlers::viewInvoice(const InvoiceRow &row) const {
     if (work.user.isAdmin())
         notes.onVoidNote = [work = work](const Invoice &note) { voidCreditNote(work, note); };
     notes.onVoucherAction = [work = work](const Invoice &note, const Refund &refund, VoucherAction action) {
-        voucherAction(work, note, refund, action);
+        voucherAction(work.page, note, refund, action);
     };
     InvoicePdfServices::showInvoiceDetails(work.page, row.invoice, notes);
 }

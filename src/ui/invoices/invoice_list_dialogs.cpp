@@ -3,45 +3,27 @@
 #include "core/customers/customer_service.h"
 #include "core/records/labels.h"
 #include "ui/session/setting_switch.h"
-#include "ui/widgets/cards/flow_layout.h"
-#include "ui/widgets/controls/chip.h"
+#include "ui/widgets/cards/chip_row.h"
 #include "ui/widgets/controls/entry_list.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/fields/date_field.h"
+#include "ui/widgets/fields/form.h"
 #include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/fields/search_field.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 
-#include <QButtonGroup>
 #include <QKeyEvent>
 
 namespace {
 
-/// A heading and one chip for each choice, of which one is always on.
 template <class Choice>
-class ChipRow : public QWidget {
-public:
-    ChipRow(const QString &title, const QList<std::pair<Choice, QString>> &choices) {
-        auto *rows = new QVBoxLayout(this);
-        rows->setContentsMargins(0, 0, 0, 0);
-        rows->setSpacing(Gap::inner);
-        rows->addWidget(new Label(title, Text::Body, Weight::Bold));
-        auto *chips = new FlowLayout(Gap::inner);
-        rows->addLayout(chips);
-        for (const auto &[choice, text] : choices) {
-            auto *chip = new Chip(text);
-            m_group.addButton(chip, int(choice));
-            chips->addWidget(chip);
-        }
-    }
-
-    Choice value() const { return Choice(m_group.checkedId()); }
-    void setValue(Choice choice) { m_group.button(int(choice))->setChecked(true); }
-
-private:
-    QButtonGroup m_group;
-};
+ChipRow *chipsFor(const QList<std::pair<Choice, QString>> &choices) {
+    QList<ChipRow::Entry> entries;
+    for (const auto &[choice, text] : choices)
+        entries.append({text, int(choice)});
+    return new ChipRow(entries);
+}
 
 std::optional<int> wholeNumber(const NumberField *field) {
     const std::optional<double> value = field->value();
@@ -53,19 +35,16 @@ public:
     explicit FilterForm(const QString &datePattern)
         : m_hidePaid(new SwitchRow("check_circle", texts.invoiceMgmtHideFullyPaidLabel())),
           m_hideDeclined(new SwitchRow("cancel", texts.invoiceMgmtHideDeclinedLabel())),
-          m_payment(
-              new ChipRow<PaymentFilter>(texts.invoiceMgmtPaymentStatusLabel(),
-                                         {{PaymentFilter::all, texts.invoiceMgmtStatusAllLabel()},
-                                          {PaymentFilter::paid, texts.paymentStatusPaid()},
-                                          {PaymentFilter::partial, texts.paymentStatusPartial()},
-                                          {PaymentFilter::unpaid, texts.paymentStatusUnpaid()},
-                                          {PaymentFilter::declined, texts.invoiceStatusDeclinedBadge()}})),
-          m_due(new ChipRow<DueFilter>(texts.invoiceMgmtDueDateLabel(),
-                                       {{DueFilter::all, texts.invoiceMgmtDueAllLabel()},
-                                        {DueFilter::overdue, texts.invoiceMgmtOverdueBadge()},
-                                        {DueFilter::dueToday, texts.invoiceMgmtDueTodayLabel()},
-                                        {DueFilter::dueWeek, texts.invoiceMgmtDueWeekLabel()},
-                                        {DueFilter::dueMonth, texts.invoiceMgmtDueMonthLabel()}})),
+          m_payment(chipsFor<PaymentFilter>({{PaymentFilter::all, texts.invoiceMgmtStatusAllLabel()},
+                                             {PaymentFilter::paid, texts.paymentStatusPaid()},
+                                             {PaymentFilter::partial, texts.paymentStatusPartial()},
+                                             {PaymentFilter::unpaid, texts.paymentStatusUnpaid()},
+                                             {PaymentFilter::declined, texts.invoiceStatusDeclinedBadge()}})),
+          m_due(chipsFor<DueFilter>({{DueFilter::all, texts.invoiceMgmtDueAllLabel()},
+                                     {DueFilter::overdue, texts.invoiceMgmtOverdueBadge()},
+                                     {DueFilter::dueToday, texts.invoiceMgmtDueTodayLabel()},
+                                     {DueFilter::dueWeek, texts.invoiceMgmtDueWeekLabel()},
+                                     {DueFilter::dueMonth, texts.invoiceMgmtDueMonthLabel()}})),
           m_fromDate(new DateField(texts.invoiceMgmtFromDateLabel())),
           m_toDate(new DateField(texts.invoiceMgmtToDateLabel())),
           m_fromNumber(new NumberField(texts.invoiceMgmtFromHashLabel(), {.decimals = 0})),
@@ -73,23 +52,28 @@ public:
         auto *rows = new QVBoxLayout(this);
         rows->setContentsMargins(0, 0, 0, 0);
         rows->setSpacing(Gap::controls);
-        for (QWidget *widget : {static_cast<QWidget *>(m_hidePaid), static_cast<QWidget *>(m_hideDeclined),
-                                static_cast<QWidget *>(m_payment), static_cast<QWidget *>(m_due)})
-            rows->addWidget(widget);
+        rows->addWidget(m_hidePaid);
+        rows->addWidget(m_hideDeclined);
+        const auto add = [rows](const QString &title, QWidget *group) {
+            rows->addWidget(new Label(title, Text::Body, Weight::Bold));
+            rows->addWidget(group);
+        };
+        add(texts.invoiceMgmtPaymentStatusLabel(), m_payment);
+        add(texts.invoiceMgmtDueDateLabel(), m_due);
         for (DateField *field : {m_fromDate, m_toDate}) {
             field->setPattern(datePattern);
             field->setHint(texts.invoiceMgmtAnyDateLabel());
             field->setClearable();
         }
-        addPair(rows, texts.invoiceMgmtInvoiceDateRangeLabel(), m_fromDate, m_toDate);
-        addPair(rows, texts.invoiceMgmtInvoiceNumberRangeLabel(), m_fromNumber, m_toNumber);
+        add(texts.invoiceMgmtInvoiceDateRangeLabel(), sideBySide({m_fromDate, m_toDate}));
+        add(texts.invoiceMgmtInvoiceNumberRangeLabel(), sideBySide({m_fromNumber, m_toNumber}));
     }
 
     void setFilter(const InvoiceListFilter &filter) {
         m_hidePaid->setOn(filter.hideFullyPaid);
         m_hideDeclined->setOn(filter.hideDeclined);
-        m_payment->setValue(filter.paymentFilter);
-        m_due->setValue(filter.dueFilter);
+        m_payment->setValue(int(filter.paymentFilter));
+        m_due->setValue(int(filter.dueFilter));
         m_fromDate->setValue(filter.fromDate);
         m_toDate->setValue(filter.toDate);
         m_fromNumber->setValue(filter.fromNumber);
@@ -101,27 +85,18 @@ public:
                 .toDate = m_toDate->value(),
                 .fromNumber = wholeNumber(m_fromNumber),
                 .toNumber = wholeNumber(m_toNumber),
-                .dueFilter = m_due->value(),
-                .paymentFilter = m_payment->value(),
+                .dueFilter = DueFilter(m_due->valueAs<int>()),
+                .paymentFilter = PaymentFilter(m_payment->valueAs<int>()),
                 .hideFullyPaid = m_hidePaid->isOn(),
                 .hideDeclined = m_hideDeclined->isOn()};
     }
 
 private:
-    static void addPair(QVBoxLayout *rows, const QString &title, QWidget *first, QWidget *second) {
-        rows->addWidget(new Label(title, Text::Body, Weight::Bold));
-        auto *pair = new QHBoxLayout;
-        pair->setSpacing(Gap::controls);
-        pair->addWidget(first, 1);
-        pair->addWidget(second, 1);
-        rows->addLayout(pair);
-    }
-
     const AppLocalizations &texts = AppLocalizations::of();
     SwitchRow *m_hidePaid;
     SwitchRow *m_hideDeclined;
-    ChipRow<PaymentFilter> *m_payment;
-    ChipRow<DueFilter> *m_due;
+    ChipRow *m_payment;
+    ChipRow *m_due;
     DateField *m_fromDate;
     DateField *m_toDate;
     NumberField *m_fromNumber;
@@ -267,21 +242,20 @@ void showInvoiceSort(QWidget *page, InvoiceOrder orderBy, bool ascending,
         if (row != current)
             choose(options[row].orderBy, options[row].ascending);
     });
-    dialog->addButton(Button::Kind::Text, texts.actionClose());
+    dialog->addButton(Button::Kind::Outlined, texts.actionClose());
     dialog->open();
 }
 
-void pickInvoiceCustomer(QWidget *page, const QString &type,
+void pickInvoiceCustomer(const PageWork &work, const QString &type,
                          std::function<void(const CustomerName &)> choose) {
-    ask(
-        page, [type](Database &db) { return readCustomers(db, type); },
-        [=](const QList<CustomerChoice> &choices) {
-            auto *dialog = new DialogFrame(page, "Filter by Customer", 428);
-            dialog->content()->addWidget(new CustomerList(choices, [=](const CustomerName &customer) {
-                dialog->close();
-                choose(customer);
-            }));
-            dialog->addButton(Button::Kind::Outlined, "Cancel");
-            dialog->open();
-        });
+    work.read([type](Database &db) { return readCustomers(db, type); },
+              [=](const QList<CustomerChoice> &choices) {
+                  auto *dialog = new DialogFrame(work.page, "Filter by Customer", 428);
+                  dialog->content()->addWidget(new CustomerList(choices, [=](const CustomerName &customer) {
+                      dialog->close();
+                      choose(customer);
+                  }));
+                  dialog->addButton(Button::Kind::Outlined, "Cancel");
+                  dialog->open();
+              });
 }

@@ -31,7 +31,7 @@ InvoiceManagementScreen::InvoiceManagementScreen(const User &user, const QString
     buildTools();
     table()->setTickBoxes([](const InvoiceRow &row) { return row.invoice.id; });
     table()->setColumns(invoiceColumns(this, m_type, &m_look));
-    addAboveTable(new BulkActionsBar(m_handlers.work, m_type, table()));
+    addFoot(new BulkActionsBar(m_handlers.work, m_type, table()));
     if (type == DocumentType::invoice)
         buildBanner();
     wideChanged();
@@ -53,9 +53,10 @@ void InvoiceManagementScreen::buildTools() {
     addSearch(texts.invoiceMgmtSearchHintMessage(), searchPause);
 
     m_customer = addButton(Button::Kind::Outlined, anyCustomer, "person", [this] {
-        pickInvoiceCustomer(this, m_type, [this](const CustomerName &customer) { chooseCustomer(customer); });
+        pickInvoiceCustomer(work(), m_type,
+                            [this](const CustomerName &customer) { chooseCustomer(customer); });
     });
-    m_customer->setMaximumWidth(widestCustomer);
+    m_customer->setWidest(widestCustomer);
     m_noCustomer =
         addButton(Button::Kind::Icon, texts.actionClear(), "close", [this] { chooseCustomer({}); });
     m_noCustomer->hide();

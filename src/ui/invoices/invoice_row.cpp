@@ -65,7 +65,8 @@ TableCell documentCell(QWidget *page, const InvoiceRow &row, const InvoiceListLo
     else
         lines.append(
             {Marks::text('#' + invoice.displayNumber(), row.isVoid ? &QvPalette::mutedText : &QvPalette::text,
-                         row.isVoid ? Weight::Regular : Weight::Bold)});
+                         row.isVoid ? Weight::Regular : Weight::Bold)
+                 .uncut()});
     lines.append(
         {Marks::icon("person"), small(invoice.customer.name), customerInfoButton(page, invoice.customer)});
     if (invoice.type == DocumentType::receipt && row.isDeclined)

@@ -24,11 +24,11 @@ void showRecorded(const DocumentWork &work, const Invoice &note, const Refund &r
         {.text = texts.refundRecordedMessage(
              AmountFormat::withSymbol(note.currencySymbol, refund.amount, SymbolGap::None)),
          .action = Message::Action{texts.returnPrintVoucher(),
-                                   [=, here = QPointer(work.page)] {
-                                       if (here)
-                                           voucherAction(work, note, refund, VoucherAction::Preview);
+                                   [note, refund, window = work.page->window()] {
+                                       voucherAction(window, note, refund, VoucherAction::Preview);
                                    }},
-         .stays = true});
+         .stays = true,
+         .aboutDocument = true});
 }
 
 } // namespace
@@ -43,8 +43,7 @@ RecordRefundDialog::RecordRefundDialog(const DocumentWork &list, const Invoice &
     auto *view = new LoadedView(&m_loader, form(), texts.refundRecordError(QString()));
     view->setLeastHeight(leastHeight);
     content()->addWidget(view);
-    m_cancel = addButton(Button::Kind::Text, texts.commonCancelLabel());
-    m_cancel->setTone(Tone::Grey);
+    m_cancel = addButton(Button::Kind::Outlined, texts.commonCancelLabel());
     m_record = addButton(Button::Kind::Filled, texts.refundRecordButton(), [this] { save(); });
     m_record->setEnabled(false);
     m_loader.load([id = note.id](Database &db) { return ReturnService::getRefundableCredit(db, id); },
@@ -58,7 +57,7 @@ QWidget *RecordRefundDialog::form() {
     rows->setContentsMargins(0, 0, 0, 0);
     rows->setSpacing(Gap::controls);
     m_credit = new Label({}, Text::Control, Weight::Bold);
-    m_amount = new NumberField(texts.labelAmount());
+    m_amount = new NumberField(texts.labelAmount(), {.anyKeys = true});
     m_method = new DropDown(texts.paymentDialogMethodColLabel(), refundMethodEntries());
     m_method->setCurrentIndex(0);
     m_notes = new TextArea(texts.createInvoiceNotesOptionalLabel(), 2);

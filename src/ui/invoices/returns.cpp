@@ -64,7 +64,7 @@ void askToApplyCredit(const DocumentWork &work, const CreditForInvoice &credit) 
     dialog->content()->addSpacing(Gap::inner);
     add(texts.returnApplyCreditConfirmBody(amountText, invoice.displayNumber()), Text::Control,
         Weight::Regular);
-    dialog->addButton(Button::Kind::Text, texts.commonCancelLabel())->setTone(Tone::Grey);
+    dialog->addButton(Button::Kind::Outlined, texts.commonCancelLabel());
     dialog->addButton(Button::Kind::Filled, texts.returnApplyCreditAction(amountText), [=] {
         dialog->close();
         writeCredit(work, invoice, amount);
@@ -134,7 +134,7 @@ void showRefundVouchers(const DocumentWork &work, const Invoice &note) {
         const auto action = [=](const Refund &refund, VoucherAction chosen) {
             return [=] {
                 dialog->close();
-                voucherAction(work, note, refund, chosen);
+                voucherAction(work.page, note, refund, chosen);
             };
         };
         table->setActions(
@@ -146,19 +146,19 @@ void showRefundVouchers(const DocumentWork &work, const Invoice &note) {
              }});
         table->setRows(refunds);
         dialog->content()->addWidget(table);
-        dialog->addButton(Button::Kind::Text, texts.actionClose());
+        dialog->addButton(Button::Kind::Outlined, texts.actionClose());
         dialog->open();
     };
     work.read([id = note.id](Database &db) { return ReturnService::getRefundsForCreditNote(db, id); }, show);
 }
 
-void voucherAction(const DocumentWork &work, const Invoice &note, const Refund &refund,
-                   VoucherAction action) {
+void voucherAction(QWidget *context, const Invoice &note, const Refund &refund, VoucherAction action) {
     struct Stored {
         Invoice note;
         double remainingCredit;
     };
-    work.read(
+    ask(
+        context,
         [note](Database &db) {
             return Stored{InvoiceService::getInvoiceById(db, note.id).value_or(note),
                           ReturnService::getRemainingCustomerCredit(db, note.currencyCode, note.customer.id,
@@ -168,6 +168,6 @@ void voucherAction(const DocumentWork &work, const Invoice &note, const Refund &
             const auto show = action == VoucherAction::Preview    ? RefundReceiptService::preview
                               : action == VoucherAction::Download ? RefundReceiptService::download
                                                                   : RefundReceiptService::printVoucher;
-            show(work.page, stored.note, refund, stored.remainingCredit);
+            show(context, stored.note, refund, stored.remainingCredit);
         });
 }

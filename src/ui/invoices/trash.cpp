@@ -33,7 +33,7 @@ void askToDecline(const DocumentWork &work, const Invoice &sale) {
                                  texts.invoiceMgmtDeclineReturnStockHint(), true);
         dialog->content()->addWidget(comesBack);
     }
-    dialog->addButton(Button::Kind::Text, texts.createInvoiceGoBackButton())->setTone(Tone::Grey);
+    dialog->addButton(Button::Kind::Outlined, texts.createInvoiceGoBackButton());
     const auto decline = [=, &texts] {
         const bool restock = comesBack && comesBack->isChecked();
         dialog->close();
@@ -70,7 +70,8 @@ AppError::Question trashQuestion(const QString &question, const QList<Invoice> &
             .message = withSales ? question + "\n\n" + texts.invoiceMgmtTrashNoStockHint() : question,
             .confirmLabel = texts.invoiceMgmtMoveToTrashTitle(),
             .tone = Tone::Amber,
-            .cancelLabel = texts.commonCancelLabel()};
+            .cancelLabel = texts.commonCancelLabel(),
+            .destroys = true};
 }
 
 void softDelete(const DocumentWork &work, const Invoice &document) {

@@ -12,8 +12,8 @@ constexpr int highestTable = 400;
 
 TableCell documentCell(const Invoice &document, const QString &datePattern) {
     const Tone tone = document.type == DocumentType::invoice ? Tone::Grey : Tone::Amber;
-    const QString title = '#' + document.displayNumber() + " — " + document.customer.name;
-    return TableCell({{Marks::text(title, {}, Weight::Bold)},
+    return TableCell({{Marks::text('#' + document.displayNumber(), {}, Weight::Bold).uncut(),
+                       Marks::text("— " + document.customer.name, {}, Weight::Bold)},
                       {Marks::text(AppFormatters::formatShortDate(document.date, datePattern),
                                    &QvPalette::mutedText, Weight::Regular, Text::Small)
                            .uncut(),
@@ -32,25 +32,27 @@ TrashDialog::TrashDialog(const DocumentWork &list, const QList<Invoice> &trashed
     const AppLocalizations &texts = AppLocalizations::of();
     setClosesOnPressBeside(true);
     setIcon("delete_sweep", Tone::Red);
-    m_table->setColumns({{.share = 1, .cell = [datePattern](const Invoice &document) {
-                              return documentCell(document, datePattern);
-                          }}});
-    m_table->setActions(
-        {.width = 84, .buttons = [this](const Invoice &document) { return actions(document); }});
+    m_table->setColumns(
+        {{.share = 1,
+          .cell = [datePattern](const Invoice &document) { return documentCell(document, datePattern); }},
+         {.cell = [this](const Invoice &document) { return actions(document); },
+          .alignment = Qt::AlignRight}});
     m_table->setScrolling();
     content()->addWidget(m_table);
     content()->addWidget(m_empty);
-    addButton(Button::Kind::Text, texts.actionClose());
+    addButton(Button::Kind::Outlined, texts.actionClose());
     show(trashed);
 }
 
-QList<RowAction> TrashDialog::actions(const Invoice &document) {
+TableCell TrashDialog::actions(const Invoice &document) {
     const AppLocalizations &texts = AppLocalizations::of();
-    RowAction back{texts.actionRestore(), "restore_from_trash", {}, Tone::Green};
+    QList<Mark> buttons;
     if (document.type != DocumentType::creditNote || document.isDraft)
-        back.run = [=, this] { restore(document); };
-    return {back,
-            {texts.actionDelete(), "delete_forever", [=, this] { permanentDelete(document); }, Tone::Red}};
+        buttons.append(Marks::textButton("restore", texts.actionRestore(), Tone::Green,
+                                         [=, this] { restore(document); }));
+    buttons.append(Marks::textButton("delete_forever", texts.actionDelete(), Tone::Red,
+                                     [=, this] { permanentDelete(document); }));
+    return QList<QList<Mark>>{buttons};
 }
 
 void TrashDialog::restore(const Invoice &document) {
@@ -78,7 +80,8 @@ void TrashDialog::permanentDelete(const Invoice &document) {
                              here->remove(id);
                      });
     };
-    m_work.read(
+    m_work.readFor(
+        this,
         [id = document.id](Database &db) {
             return InvoiceService::refusalFor(db, DocumentAction::permanentDelete, id);
         },

@@ -13,7 +13,7 @@ public:
     TrashDialog(const DocumentWork &list, const QList<Invoice> &trashed, const QString &datePattern);
 
 private:
-    QList<RowAction> actions(const Invoice &document);
+    TableCell actions(const Invoice &document);
     void restore(const Invoice &document);
     void permanentDelete(const Invoice &document);
     void show(const QList<Invoice> &documents);

@@ -2,11 +2,13 @@
 
 SessionManager::SessionManager(std::chrono::milliseconds limit) : m_limit(limit) {
     m_timer.setSingleShot(true);
+    m_timer.setTimerType(Qt::PreciseTimer);
     connect(&m_timer, &QTimer::timeout, this, [this] {
         if (isOver())
             finish();
         else
-            m_timer.start(m_limit);
+            m_timer.start(std::chrono::ceil<std::chrono::milliseconds>(
+                m_limit - std::max(Clock::now() - m_lastPress, Clock::duration())));
     });
 }
 

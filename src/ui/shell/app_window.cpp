@@ -5,12 +5,17 @@
 #include "ui/session/state_cells.h"
 #include "ui/theme/brand.h"
 #include "ui/theme/theme.h"
+#include "ui/widgets/overlays/window_input.h"
 #include "ui/widgets/pages/page_stack.h"
 
 #include <QCloseEvent>
 #include <QScreen>
 
 namespace {
+
+constexpr QSize usualSize(1366, 768);
+/// The frame is known only once the window shows; none is larger than this.
+constexpr QMargins frameRoom(8, 40, 8, 8);
 
 void applyTheme() {
     const ThemeMode mode = stateCells().themeModeProvider.value();
@@ -23,7 +28,8 @@ AppWindow::AppWindow() : m_pages(new PageStack) {
     setWindowTitle("Quorvanite");
     setWindowIcon(Brand::windowIcon());
     setMinimumSize(600, 400);
-    resize(QSize(1366, 768).boundedTo(screen()->availableSize()));
+    resize(usualSize);
+    WindowInput::install();
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
     layout->addWidget(m_pages);
@@ -35,6 +41,18 @@ AppWindow::AppWindow() : m_pages(new PageStack) {
         useLanguage(language);
         m_pages->rebuild();
     });
+}
+
+void AppWindow::showOnScreen() {
+    const QRect room = screen()->availableGeometry().marginsRemoved(frameRoom);
+    QRect place(QPoint(), usualSize.boundedTo(room.size()));
+    place.moveCenter(room.center());
+    setGeometry(place);
+    if (place.size() == usualSize)
+        show();
+    else
+        showMaximized();
+    activateWindow();
 }
 
 void AppWindow::closeEvent(QCloseEvent *event) {

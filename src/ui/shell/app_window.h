@@ -13,6 +13,9 @@ public:
 
     PageStack &pages() const { return *m_pages; }
 
+    /// Inside the free part of the screen; maximised on a small one.
+    void showOnScreen();
+
 protected:
     void closeEvent(QCloseEvent *event) override;
 

@@ -174,10 +174,10 @@ void Sidebar::showState(const FrameState &state) {
 
 void Sidebar::showCompanies(const QList<CompanyEntry> &companies) {
     m_companies = companies;
-    m_company->setText({});
+    m_company->setLabel({});
     for (const CompanyEntry &company : companies)
         if (company.active)
-            m_company->setText(company.name);
+            m_company->setLabel(company.name);
     m_company->setVisible(!m_collapsed && !m_company->text().isEmpty());
 }
 

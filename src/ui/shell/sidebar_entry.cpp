@@ -6,15 +6,20 @@
 
 SidebarEntry::SidebarEntry(const QString &icon, const QString &label, Kind kind)
     : m_icon(icon), m_kind(kind) {
-    setText(label);
+    setLabel(label);
     setCheckable(kind == Kind::Page || kind == Kind::InGroup);
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
     setCursor(Qt::PointingHandCursor);
 }
 
+void SidebarEntry::setLabel(const QString &label) {
+    m_label = label;
+    setText(QString(label).replace('&', "&&"));
+}
+
 void SidebarEntry::setCollapsed(bool collapsed) {
     m_collapsed = collapsed;
-    setToolTip(collapsed ? text() : QString());
+    setToolTip(collapsed ? m_label : QString());
     update();
 }
 
@@ -76,5 +81,5 @@ void SidebarEntry::paintEvent(QPaintEvent *) {
     painter.setFont(Fonts::font(Text::Body, isChecked() ? Weight::Bold : Weight::Regular));
     painter.setPen(isChecked() ? colors.inkText : colors.inkEntry);
     painter.drawText(QRectF(textLeft, 0, right - textLeft, height()), Qt::AlignVCenter | Qt::TextSingleLine,
-                     painter.fontMetrics().elidedText(text(), Qt::ElideRight, int(right - textLeft)));
+                     painter.fontMetrics().elidedText(m_label, Qt::ElideRight, int(right - textLeft)));
 }

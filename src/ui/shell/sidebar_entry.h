@@ -17,6 +17,8 @@ public:
 
     SidebarEntry(const QString &icon, const QString &label, Kind kind = Kind::Page);
 
+    /// As it is given; "&" makes no shortcut.
+    void setLabel(const QString &label);
     void setCollapsed(bool collapsed);
     /// Whether the pages of a group are shown below it.
     void setOpen(bool open);
@@ -31,6 +33,7 @@ protected:
 private:
     const QString m_icon;
     const Kind m_kind;
+    QString m_label;
     bool m_collapsed = false;
     bool m_open = false;
 };

@@ -27,10 +27,6 @@ void AuthForm::add(TextField *field) {
     }
     connect(field, &TextField::submitted, m_button, [this] { m_button->click(); });
     m_fields->addWidget(field);
-    // The button was made first.
-    for (QWidget *child : field->findChildren<QWidget *>())
-        if (child->focusPolicy() & Qt::TabFocus)
-            setTabOrder(child, m_button);
     m_last = field;
 }
 

@@ -19,7 +19,7 @@ public:
             content()->addWidget(
                 (new Label(prompt, Text::Control, Weight::Regular, &QvPalette::mutedText))->wrapped());
         content()->addWidget(m_password = new PasswordField(texts.authPasswordLabel()));
-        addButton(Button::Kind::Text, texts.actionCancel());
+        addButton(Button::Kind::Outlined, texts.actionCancel());
         Button *goOn = addButton(Button::Kind::Filled, texts.actionContinue(), [this] { check(); });
         connect(&m_guard, &ActionGuard::activeChanged, goOn, &Button::setBusy);
     }

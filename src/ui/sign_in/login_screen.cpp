@@ -201,9 +201,6 @@ void LoginScreen::showPictures(const QList<User> &users) {
     });
     m_pictures->addWidget(m_quickSignIn);
     m_quickSignIn->show();
-    QWidget *before = m_company;
-    for (auto *picture : m_quickSignIn->findChildren<QAbstractButton *>())
-        setTabOrder(std::exchange(before, picture), picture);
 }
 
 void LoginScreen::openCreateAccount() {

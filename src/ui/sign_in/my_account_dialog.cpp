@@ -27,7 +27,7 @@ public:
         addWay("password", texts.myAccountChangePassword(), {}, [this] { changePassword(); });
         addWay("key", texts.myAccountNewRecoveryCode(), texts.myAccountNewRecoveryCodeHelp(),
                [this] { askForRecoveryCode(); });
-        addButton(Button::Kind::Text, texts.actionClose());
+        addButton(Button::Kind::Outlined, texts.actionClose());
         showPin(hasPin);
     }
 

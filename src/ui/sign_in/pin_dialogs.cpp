@@ -21,7 +21,7 @@ public:
           m_prompt((new Label({}, Text::Control, Weight::Regular, &QvPalette::mutedText))->wrapped()),
           m_entry(
               new PinEntry(PinEntry::Error::GoesWithNextDigit, [this](const QString &pin) { check(pin); })),
-          m_cancel(addButton(Button::Kind::Text, AppLocalizations::of().actionCancel())) {
+          m_cancel(addButton(Button::Kind::Outlined, AppLocalizations::of().actionCancel())) {
         const AppLocalizations &texts = AppLocalizations::of();
         setAccessibleName(texts.pinSignInAs(user.username));
         setClosesOnPressBeside(true);
@@ -93,7 +93,7 @@ public:
         m_prompt->setAlignment(Qt::AlignCenter);
         content()->addWidget(m_prompt);
         content()->addWidget(m_entry);
-        addButton(Button::Kind::Text, AppLocalizations::of().actionCancel());
+        addButton(Button::Kind::Outlined, AppLocalizations::of().actionCancel());
         choose();
     }
 

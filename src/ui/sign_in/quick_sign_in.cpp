@@ -19,7 +19,7 @@ public:
     explicit UserTile(const QString &username)
         : m_username(username), m_picture(Marks::userAvatar(username, radius)) {
         setAccessibleName(AppLocalizations::of().pinSignInAs(username));
-        setToolTip(username.toHtmlEscaped());
+        setToolTip(username);
         setCursor(Qt::PointingHandCursor);
     }
 

@@ -2,6 +2,27 @@
 
 #include <cmath>
 
+namespace {
+
+Draw::TextWatcher s_watcher;
+
+bool drawLine(QPainter &painter, const QRectF &area, const QString &text, const QFont &font,
+              const QColor &color, Qt::Alignment alignment, bool mustFit) {
+    const QFontMetricsF metrics(font);
+    // The width is rounded up, or a text that just fits would be cut.
+    const QString shown = metrics.elidedText(text, Qt::ElideRight, std::ceil(area.width()) + 0.5);
+    painter.setFont(font);
+    painter.setPen(color);
+    QRectF place;
+    painter.drawText(area, int(alignment) | Qt::TextSingleLine | Qt::TextDontClip, shown,
+                     s_watcher ? &place : nullptr);
+    if (s_watcher && !text.isEmpty())
+        s_watcher(painter, place, text, mustFit && shown != text);
+    return shown != text;
+}
+
+} // namespace
+
 namespace Draw {
 
 void box(QPainter &painter, const QRectF &area, qreal corner, const QColor &fill, const QColor &line,
@@ -36,13 +57,16 @@ void shadow(QPainter &painter, const QRectF &area, qreal corner) {
 
 bool text(QPainter &painter, const QRectF &area, const QString &text, const QFont &font, const QColor &color,
           Qt::Alignment alignment) {
-    const QFontMetricsF metrics(font);
-    // The width is rounded up, or a text that just fits would be cut.
-    const QString shown = metrics.elidedText(text, Qt::ElideRight, std::ceil(area.width()) + 0.5);
-    painter.setFont(font);
-    painter.setPen(color);
-    painter.drawText(area, int(alignment) | Qt::TextSingleLine | Qt::TextDontClip, shown);
-    return shown != text;
+    return drawLine(painter, area, text, font, color, alignment, true);
+}
+
+bool elided(QPainter &painter, const QRectF &area, const QString &text, const QFont &font,
+            const QColor &color, Qt::Alignment alignment) {
+    return drawLine(painter, area, text, font, color, alignment, false);
+}
+
+void watchTexts(TextWatcher watcher) {
+    s_watcher = std::move(watcher);
 }
 
 int textWidth(const QFont &font, const QString &text) {

@@ -5,6 +5,8 @@
 
 #include <QPainter>
 
+#include <functional>
+
 /// What several controls paint the same way.
 namespace Draw {
 
@@ -18,9 +20,17 @@ void focusRing(QPainter &painter, const QRectF &area, qreal corner);
 /// The soft shadow of pop-ups and message bars.
 void shadow(QPainter &painter, const QRectF &area, qreal corner);
 
-/// One line, ended by an ellipsis where the area ends. True when it was cut.
+/// One line that is meant to fit; where it doesn't, it ends in an ellipsis. True when it was cut.
 bool text(QPainter &painter, const QRectF &area, const QString &text, const QFont &font, const QColor &color,
           Qt::Alignment alignment = Qt::AlignLeft | Qt::AlignVCenter);
+
+/// The same for what may be of any length, such as a name: its ellipsis is no fault.
+bool elided(QPainter &painter, const QRectF &area, const QString &text, const QFont &font,
+            const QColor &color, Qt::Alignment alignment = Qt::AlignLeft | Qt::AlignVCenter);
+
+/// Is told of each line that is drawn: where it stands, and whether it was meant to fit and didn't.
+using TextWatcher = std::function<void(const QPainter &, const QRectF &place, const QString &text, bool cut)>;
+void watchTexts(TextWatcher watcher);
 
 int textWidth(const QFont &font, const QString &text);
 

@@ -71,8 +71,10 @@ QPalette qtPalette(const QvPalette &colors) {
     set({QPalette::Light, QPalette::Midlight}, colors.hover);
     set({QPalette::Mid, QPalette::Dark}, colors.controlLine);
     set({QPalette::Shadow}, colors.shadow);
-    for (const QPalette::ColorRole role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})
+    for (const QPalette::ColorRole role : {QPalette::WindowText, QPalette::ButtonText})
         palette.setColor(QPalette::Disabled, role, colors.outline);
+    // What stands in a locked field is still to be read.
+    palette.setColor(QPalette::Disabled, QPalette::Text, colors.mutedText);
     return palette;
 }
 

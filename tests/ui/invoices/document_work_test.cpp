@@ -97,7 +97,7 @@ TEST_F(DocumentWorkTest, ATrashedInvoiceComesBackUnlessItsNumberIsTaken) {
     finish();
     const auto restore = [this] {
         // The first button of the first row.
-        Overlay::top(&page)->findChild<TableView *>()->runFirstAction(0);
+        Overlay::top(&page)->findChild<TableView *>()->allActions(0).first().run();
         finish();
     };
     restore();
@@ -246,6 +246,37 @@ TEST_F(DocumentWorkTest, PartPaymentsAddUpAndWrongOnesAreDeleted) {
     press("Delete");
     EXPECT_EQ(stored(invoice).amountPaid(), 600);
     EXPECT_EQ(amount->text(), "400.00");
+}
+
+TEST_F(DocumentWorkTest, OnlyWhatWasTypedIsPaidAndOnlyOnce) {
+    const Invoice invoice = sell(100);
+    (new ApplyPaymentDialog(&page, invoice, work.reload))->open();
+    finish();
+    const auto enter = [] {
+        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
+        finish();
+    };
+    for (const char *wrong : {"12,50", "-5", "abc"}) {
+        type("Amount (₹)", wrong);
+        enter();
+        EXPECT_EQ(stored(invoice).amountPaid(), 0) << wrong;
+    }
+    type("Amount (₹)", "500");
+    enter();
+    enter();
+    EXPECT_EQ(stored(invoice).amountPaid(), 500);
+}
+
+TEST_F(DocumentWorkTest, TheTrashMayBeClosedBeforeItsQuestionComes) {
+    inDatabase([id = sell().id](Database &db) { return InvoiceService::softDeleteInvoice(db, id); });
+    showTrashDialog(work, "dd/MM/yyyy");
+    finish();
+    Overlay *trash = Overlay::top(&page);
+    trash->findChild<TableView *>()->allActions(0).last().run();
+    delete trash;
+    finish();
+    EXPECT_FALSE(Overlay::top(&page));
+    EXPECT_EQ(count("invoices"), 1);
 }
 
 TEST_F(DocumentWorkTest, AFailedPaymentIsNotStoredAndSaysSo) {

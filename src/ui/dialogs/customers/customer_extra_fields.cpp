@@ -149,7 +149,6 @@ QWidget *CustomerExtraFields::makeAge() {
     auto *age = new NumberField(texts.customerFieldAgeLabel(), {.decimals = 0});
     age->setLimit(ageDigits);
     Button *explanation = age->addButton("info", texts.customerFieldAgeFromDobHelper());
-    explanation->setFocusPolicy(Qt::NoFocus);
     m_age = age;
     // The typed age is kept below a date of birth, and stands again without one.
     m_shows.append([this, age, explanation] {

@@ -40,7 +40,7 @@ void showContacts(QWidget *page, const Customer &customer) {
     if (dialog->content()->isEmpty())
         dialog->content()->addWidget(new Label(texts.customerInfoButtonNoContactMessage(), Text::Body,
                                                Weight::Regular, &QvPalette::mutedText));
-    dialog->addButton(Button::Kind::Text, texts.actionClose());
+    dialog->addButton(Button::Kind::Outlined, texts.actionClose());
     dialog->open();
 }
 

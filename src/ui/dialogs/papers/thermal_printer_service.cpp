@@ -64,7 +64,7 @@ void askForPrinter(QWidget *context, const QList<ReceiptPrinter> &printers,
             chosen(printers[index]);
         });
     }
-    dialog->addButton(Button::Kind::Text, "Close");
+    dialog->addButton(Button::Kind::Outlined, "Close");
     dialog->open();
 }
 

@@ -100,17 +100,7 @@ QWidget *ProductForm::buildFields(const ProductDraft::Rules &rules) {
         rows->addWidget(row);
 
     connect(m_unlimited, &QCheckBox::toggled, this, &ProductForm::arrange);
-    for (TextField *field : fields->findChildren<TextField *>())
-        if (!submitFields().contains(field))
-            connect(field, &TextField::submitted, this, &ProductForm::goToNextField);
     return fields;
-}
-
-void ProductForm::goToNextField() {
-    do
-        focusNextChild();
-    while (qobject_cast<Field *>(window()->focusWidget()->parentWidget()) &&
-           qobject_cast<Button *>(window()->focusWidget()));
 }
 
 QList<QWidget *> ProductForm::submitFields() const {

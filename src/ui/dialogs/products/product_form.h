@@ -64,7 +64,6 @@ Q_SIGNALS:
 
 private:
     QWidget *buildFields(const ProductDraft::Rules &rules);
-    void goToNextField();
     void apply(const ProductSettings &settings);
     void arrange();
     ProductDraft draft() const;

@@ -56,9 +56,6 @@ ApplyPaymentDialog::ApplyPaymentDialog(QWidget *page, const Invoice &document,
       m_onChanged(std::move(onChanged)) {
     const AppLocalizations &texts = AppLocalizations::of();
     setIcon("payments", Tone::Blue);
-    auto *closeButton = new Button(Button::Kind::Icon, texts.actionClose(), "close");
-    connect(closeButton, &QPushButton::clicked, this, &QWidget::close);
-    addToTitle(closeButton);
 
     content()->addWidget(
         (new Label(texts.paymentDialogInvoiceRefLabel(document.displayNumber(), document.customer.name),
@@ -71,7 +68,7 @@ ApplyPaymentDialog::ApplyPaymentDialog(QWidget *page, const Invoice &document,
     content()->addWidget(m_paidBanner);
     m_form = form();
     content()->addWidget(m_form);
-    addButton(Button::Kind::Text, texts.actionClose());
+    addButton(Button::Kind::Outlined, texts.actionClose());
     m_record = addButton(Button::Kind::Filled, texts.actionRecordPayment(), [this] { record(); });
     m_record->setIcon("check");
     for (QWidget *later : {m_paidBanner, m_form, static_cast<QWidget *>(m_record)})
@@ -114,7 +111,7 @@ QWidget *ApplyPaymentDialog::history() {
           .width = 130,
           .cell =
               [](const InvoicePayment &payment) {
-                  return TableCell(Marks::text(payment.receiptNumber, &QvPalette::mutedText));
+                  return TableCell(Marks::text(payment.receiptNumber, &QvPalette::mutedText).uncut());
               }},
          {.title = texts.invoiceMgmtColDate(),
           .width = 90,
@@ -163,7 +160,8 @@ QWidget *ApplyPaymentDialog::form() {
     rows->setSpacing(Gap::controls);
     rows->addWidget(heading(texts.paymentDialogNewPaymentTitle()));
 
-    m_amount = new NumberField(texts.paymentDialogAmountFieldLabel(m_document.currencySymbol));
+    m_amount =
+        new NumberField(texts.paymentDialogAmountFieldLabel(m_document.currencySymbol), {.anyKeys = true});
     connect(m_amount, &TextField::textChanged, this, &ApplyPaymentDialog::showTax);
     const QDate today = AppDate::now().date();
     m_date = new DateField(texts.invoiceMgmtColDate(), today);
@@ -214,10 +212,11 @@ void ApplyPaymentDialog::show(const QList<InvoicePayment> &payments, Amount amou
         m_amount->setText(Numbers::toFixed(m_outstanding, 2));
     m_amount->setHelp(
         texts.paymentDialogMaxHelperText(m_document.currencySymbol, AmountFormat::money(m_outstanding)));
-    if (m_form->isVisibleTo(this)) {
-        m_amount->setFocus();
-        m_amount->selectAll();
-    }
+    // After a payment the field offers the whole rest, which a second Enter would pay.
+    if (std::exchange(m_loadedBefore, true) || !m_form->isVisibleTo(this))
+        return focusCancel();
+    m_amount->setFocus();
+    m_amount->selectAll();
 }
 
 void ApplyPaymentDialog::showTax() {

@@ -42,6 +42,7 @@ private:
     const double m_total;
     const bool m_readOnly;
     const std::function<void()> m_onChanged;
+    bool m_loadedBefore = false;
     double m_outstanding = 0;
     ActionGuard m_guard;
     Loader m_loader;

@@ -56,8 +56,8 @@ ChangeInvoiceNumberDialog::ChangeInvoiceNumberDialog(QWidget *page, const Invoic
         [this](const QList<InvoiceNumberChange> &changes) { showHistory(changes); },
         [this](const Failure &) { showHistory({}); });
 
-    m_cancel = addButton(Button::Kind::Text, texts.commonCancelLabel());
-    m_cancel->setTone(Tone::Grey);
+    setClosesOnPressBeside(true);
+    m_cancel = addButton(Button::Kind::Outlined, texts.commonCancelLabel());
     m_save = addButton(Button::Kind::Filled, texts.actionSave(), [this] { save(); });
 }
 

@@ -75,7 +75,8 @@ QList<Sum> sumsOf(const Invoice &invoice) {
 }
 
 TableCell itemCell(const Invoice &invoice, const InvoiceItem &item) {
-    QList<QList<Mark>> lines{{Marks::text(item.product.name + " x" + exactNumber(item.quantity))}};
+    QList<QList<Mark>> lines{
+        {Marks::text(item.product.name), Marks::text('x' + exactNumber(item.quantity)).uncut()}};
     if (const double discount = item.totalDiscount(); discount > 0) {
         QString text = "Discount: -" + AmountFormat::withSymbol(invoice.currencySymbol, discount);
         if (item.discountIsPercent)
@@ -157,7 +158,7 @@ public:
             addSection("Notes:");
             content()->addWidget((new Label(text))->wrapped());
         }
-        m_close = addButton(Button::Kind::Text, "Close");
+        m_close = addButton(Button::Kind::Outlined, "Close");
     }
 
 protected:

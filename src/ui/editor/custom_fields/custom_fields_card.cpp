@@ -86,7 +86,6 @@ void CustomFieldsCard::showFields() {
 void CustomFieldsCard::openDialog() {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *dialog = new DialogFrame(this, "Custom Fields", dialogWidth);
-    dialog->addCloseButton();
     auto *fields = new FlowLayout;
     fields->setColumns(leastFieldWidth, 2);
     dialog->content()->addLayout(fields);

@@ -54,8 +54,8 @@ void paintCustomer(QPainter &painter, const QRect &row, const ListEntry &entry) 
     const int second = entry.line.isEmpty() ? 0 : Fonts::lineHeight(Text::Small);
     text.setTop(row.y() + (row.height() - first - second) / 2);
     text.setHeight(first);
-    Draw::text(painter, text, entry.text, Fonts::font(Text::Body, Weight::Bold), colors.text);
-    Draw::text(painter, text.translated(0, first), entry.line, Fonts::font(Text::Small), colors.mutedText);
+    Draw::elided(painter, text, entry.text, Fonts::font(Text::Body, Weight::Bold), colors.text);
+    Draw::elided(painter, text.translated(0, first), entry.line, Fonts::font(Text::Small), colors.mutedText);
 }
 
 } // namespace
@@ -168,6 +168,7 @@ QWidget *CustomerSection::makeActions() {
 void CustomerSection::openDetails() {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *dialog = new DialogFrame(this, texts.createInvoiceCustomerDetailsDialogTitle(), detailsWidth);
+    dialog->setClosesOnPressBeside(true);
     auto *fields = new CustomerFields(m_model, CustomerFields::Room::Dialog);
     dialog->content()->addWidget(fields);
     const auto applied = std::make_shared<bool>(false);
@@ -243,7 +244,7 @@ void CustomerSection::follow(const CustomerSaveResult &result, const ActionGuard
     const auto again = [this, token](CustomerAnswer answer) {
         return [this, token, answer] { save(token, answer); };
     };
-    const Choice cancel{Button::Kind::Text, texts.actionCancel()};
+    const Choice cancel{Button::Kind::Outlined, texts.actionCancel()};
     const auto take = [&](const QString &message) {
         m_savedLast = result.customer.id;
         m_search.listed.clear();

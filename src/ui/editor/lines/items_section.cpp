@@ -152,7 +152,8 @@ QList<RowAction> ItemsSection::actionsOf(const InvoiceItem &item) {
     if (m_model->state().lockedByCreditNote)
         return {};
     const AppLocalizations &texts = AppLocalizations::of();
-    RowAction save{.text = texts.createInvoiceSaveToProductListTooltip(), .icon = "bookmark_add"};
+    RowAction save{
+        .text = texts.createInvoiceSaveToProductListTooltip(), .icon = "bookmark_add", .writesAtOnce = true};
     if (item.product.isCustom() && !m_model->state().savedCustomProductIds.contains(item.product.id))
         save.run = [this, item] { saveToProducts(item); };
     return {

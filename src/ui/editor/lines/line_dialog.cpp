@@ -9,6 +9,7 @@
 #include "ui/widgets/cards/inset_box.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/mark.h"
+#include "ui/widgets/controls/repeated_clicks.h"
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/controls/toggles.h"
 #include "ui/widgets/fields/number_field.h"
@@ -65,6 +66,7 @@ LineDialog::LineDialog(QWidget *asker, const EditorState &state, const LineInput
       m_input(input),
       m_before(before) {
     const AppLocalizations &texts = AppLocalizations::of();
+    setClosesOnPressBeside(true);
     if (input.mode == LineMode::Add)
         content()->addWidget(stockBox(input.product));
     if (input.mode == LineMode::Change)
@@ -74,23 +76,25 @@ LineDialog::LineDialog(QWidget *asker, const EditorState &state, const LineInput
     for (const LineField field : fieldsOf(m_input, m_state))
         addField(field);
 
-    addButton(Button::Kind::Text, texts.actionCancel());
+    addButton(Button::Kind::Outlined, texts.actionCancel());
     const bool isChanged = input.mode == LineMode::Change;
     Button *take = addButton(Button::Kind::Filled, isChanged ? texts.actionUpdate() : texts.actionAdd(),
                              [this] { submit(); });
     QList<QWidget *> submitFields{take};
-    if (!isChanged)
-        for (const LineField field :
-             {input.mode == LineMode::Custom ? LineField::Name : LineField::Quantity, LineField::Price})
-            if (Field *widget = m_fields.value(field))
-                submitFields.append(widget);
+    for (const LineField field :
+         {input.mode == LineMode::Custom ? LineField::Name : LineField::Quantity, LineField::Price})
+        if (Field *widget = m_fields.value(field))
+            submitFields.append(widget);
     setSubmitFields(submitFields);
 }
 
 QWidget *LineDialog::firstFocus() {
-    for (const LineField field : {LineField::Name, LineField::Quantity, LineField::Price})
-        if (Field *widget = m_fields.value(field))
+    const LineField first = m_input.mode == LineMode::Change ? LineField::Quantity : LineField::Name;
+    for (const LineField field : {first, LineField::Name, LineField::Quantity, LineField::Price})
+        if (auto *widget = qobject_cast<TextField *>(m_fields.value(field))) {
+            widget->selectAll();
             return widget;
+        }
     return DialogFrame::firstFocus();
 }
 
@@ -239,6 +243,8 @@ void LineDialog::addPosition() {
     const int last = int(m_state.form.items.size()) + 1;
     auto *down = new Button(Button::Kind::Icon, texts.a11yDecrease(), "remove");
     auto *up = new Button(Button::Kind::Icon, texts.a11yIncrease(), "add");
+    RepeatedClicks::allow(down);
+    RepeatedClicks::allow(up);
     auto *number = new Label({}, Text::Heading, Weight::Bold);
     number->setAlignment(Qt::AlignCenter);
     number->setMinimumWidth(Height::small);
@@ -266,8 +272,11 @@ void LineDialog::submit() {
         name->setError(errors.name);
     if (Field *price = m_fields.value(LineField::Price))
         price->setError(errors.price);
-    if (errors.any())
+    if (errors.any()) {
+        if (Field *wrong = m_fields.value(errors.name.isEmpty() ? LineField::Price : LineField::Name))
+            wrong->setFocus();
         return;
+    }
     const InvoiceItem item = lineOf(m_input, m_state, m_before);
     close();
     Q_EMIT taken(item, m_input.position);

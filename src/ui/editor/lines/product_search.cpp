@@ -73,8 +73,8 @@ void ProductSearch::paintRow(QPainter &painter, const QRect &row, const FoundPro
     const int second = Fonts::lineHeight(Text::Small);
     text.setTop(row.y() + (row.height() - first - second) / 2);
     text.setHeight(first);
-    Draw::text(painter, text, product.name, Fonts::font(Text::Control),
-               product.stock <= 0 ? colors[Tone::Red].text : colors.text);
+    Draw::elided(painter, text, product.name, Fonts::font(Text::Control),
+                 product.stock <= 0 ? colors[Tone::Red].text : colors.text);
 
     text.translate(0, first);
     text.setHeight(second);
@@ -83,14 +83,14 @@ void ProductSearch::paintRow(QPainter &painter, const QRect &row, const FoundPro
     if (const QString code = product.hsncode.trimmed(); !code.isEmpty())
         line += "  ·  HSN " + code;
     const QFont &font = Fonts::font(Text::Small);
-    Draw::text(painter, text, line, font, colors.mutedText);
+    Draw::elided(painter, text, line, font, colors.mutedText);
     text.setLeft(text.left() + Draw::textWidth(font, line));
     for (const BatchNote &note :
          batchNotesOf(found.metadata.value_or(ProductMetadata()), m_model->settings())) {
-        Draw::text(painter, text, "  ·  ", font, colors.mutedText);
+        Draw::elided(painter, text, "  ·  ", font, colors.mutedText);
         text.setLeft(text.left() + Draw::textWidth(font, "  ·  "));
         const QFont &bold = Fonts::font(Text::Small, Weight::Bold);
-        Draw::text(painter, text, note.text, bold, colors[note.tone].text);
+        Draw::elided(painter, text, note.text, bold, colors[note.tone].text);
         text.setLeft(text.left() + Draw::textWidth(bold, note.text));
     }
 }

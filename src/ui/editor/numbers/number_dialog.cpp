@@ -11,6 +11,7 @@ NumberDialog::NumberDialog(QWidget *page, EditorModel *model)
       m_prefix(model->state().numberPrefix),
       m_number(new InvoiceNumberField(AppLocalizations::of().invoiceNumberCustomFieldLabel(), m_prefix)) {
     const AppLocalizations &texts = AppLocalizations::of();
+    setClosesOnPressBeside(true);
     content()->addWidget((new Label(texts.invoiceNumberAutoLabel(m_prefix + model->state().currentNumber),
                                     Text::Body, Weight::Regular, &QvPalette::mutedText))
                              ->wrapped());

@@ -130,7 +130,6 @@ UserPanel::UserPanel(const PageWork &work, const User &user, const QList<User> &
     m_form->rows()->addWidget(m_role);
 
     content()->addWidget(m_form);
-    addCloseButton();
     addButton(Button::Kind::Outlined, texts.actionCancel());
     Button *button = addButton(Button::Kind::Filled,
                                adding ? texts.userMgmtSaveUserButton() : texts.productMgmtSaveChangesButton(),

@@ -41,7 +41,12 @@ void KeyFigure::setPressable() {
 QSize KeyFigure::sizeHint() const {
     const int texts = Fonts::lineHeight(Text::Small) + Fonts::lineHeight(Text::Heading) +
                       (m_content.line.isEmpty() ? 0 : Fonts::lineHeight(Text::Small));
-    const int value = Draw::textWidth(Fonts::font(Text::Heading), m_content.value);
+    const int note = m_content.note.isEmpty()
+                         ? 0
+                         : Draw::textWidth(Fonts::font(Text::Smallest, Weight::Bold), m_content.note) +
+                               noteIcon + 2 * Gap::tight;
+    const int value = std::max(Draw::textWidth(Fonts::font(Text::Heading), m_content.value),
+                               Draw::textWidth(Fonts::font(Text::Small), m_content.label) + note);
     const int icon = m_content.icon.isEmpty() ? 0 : tile + Gap::controls;
     return {std::max(leastWidth, 2 * Gap::controls + icon + value),
             std::max(Height::figure, texts + 2 * Gap::controls)};
@@ -97,6 +102,6 @@ void KeyFigure::paintEvent(QPaintEvent *) {
                Fonts::font(Text::Heading), m_content.tone == Tone::Blue ? colors.text : tone.text);
     y += valueHeight;
     if (lineHeight)
-        Draw::text(painter, {left, y, right - left, qreal(lineHeight)}, m_content.line,
-                   Fonts::font(Text::Small), colors.mutedText);
+        Draw::elided(painter, {left, y, right - left, qreal(lineHeight)}, m_content.line,
+                     Fonts::font(Text::Small), colors.mutedText);
 }

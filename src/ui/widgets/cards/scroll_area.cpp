@@ -1,8 +1,42 @@
 #include "ui/widgets/cards/scroll_area.h"
 
 #include "ui/theme/sizes.h"
+#include "ui/widgets/controls/reading_order.h"
 
 #include <QApplication>
+#include <QPointer>
+#include <QScrollBar>
+#include <QTimer>
+
+namespace {
+
+/// A new size goes up one level of widgets at a time.
+void finishLayouts(const QWidget *widget) {
+    for (; widget; widget = widget->parentWidget())
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::LayoutRequest);
+}
+
+QRect areaIn(const QWidget *content, const QWidget *widget) {
+    return {widget->mapTo(content, QPoint()), widget->size()};
+}
+
+/// In every area around the widget; its top counts before its bottom, and that of `origin` before both.
+void scrollTo(QWidget *widget, const QWidget *origin) {
+    for (QWidget *around = widget->parentWidget(); around; around = around->parentWidget()) {
+        auto *area = qobject_cast<QScrollArea *>(around);
+        if (!area || !area->widget()->isAncestorOf(widget) || !area->widget()->isAncestorOf(origin))
+            continue;
+        const QRect wanted = areaIn(area->widget(), widget);
+        const int top = std::min(wanted.top(), areaIn(area->widget(), origin).top()) - Gap::inner;
+        const int least = wanted.bottom() + Gap::inner - area->viewport()->height();
+        QScrollBar *bar = area->verticalScrollBar();
+        const int value = std::min(top, std::max(bar->value(), least));
+        if (origin == widget || value > bar->value())
+            bar->setValue(value);
+    }
+}
+
+} // namespace
 
 ScrollArea::ScrollArea(QWidget *content, QWidget *parent) : QScrollArea(parent) {
     setWidget(content);
@@ -11,6 +45,8 @@ ScrollArea::ScrollArea(QWidget *content, QWidget *parent) : QScrollArea(parent) 
     setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     content->setAutoFillBackground(false);
     connect(qApp, &QApplication::focusChanged, this, &ScrollArea::follow);
+    connect(verticalScrollBar(), &QScrollBar::rangeChanged, this, &ScrollArea::fitViewport,
+            Qt::QueuedConnection);
 }
 
 // The keyboard moves on while the content is being deleted, too.
@@ -25,4 +61,46 @@ void ScrollArea::follow(QWidget *before, QWidget *now) {
         QApplication::mouseButtons() != Qt::NoButton || 2 * now->height() > viewport()->height())
         return;
     ensureWidgetVisible(now, 0, Gap::sections);
+}
+
+void ScrollArea::setBarInMargin() {
+    m_barInMargin = true;
+}
+
+void ScrollArea::setEndsBetweenControls() {
+    m_endsBetweenControls = true;
+}
+
+void ScrollArea::resizeEvent(QResizeEvent *event) {
+    QScrollArea::resizeEvent(event);
+    if (m_endsBetweenControls)
+        QMetaObject::invokeMethod(this, &ScrollArea::fitViewport, Qt::QueuedConnection);
+}
+
+void ScrollArea::fitViewport() {
+    if (!widget() || (!m_barInMargin && !m_endsBetweenControls))
+        return;
+    const bool scrolls = widget()->height() > height();
+    int end = height();
+    if (scrolls && m_endsBetweenControls)
+        for (const QWidget *part : ReadingOrder::widgetsIn(widget()))
+            if (const QRect area = areaIn(widget(), part); !part->layout() && area.top() < end &&
+                                                           area.bottom() >= height() &&
+                                                           4 * area.height() < height())
+                end = area.top();
+    const QMargins margins(0, 0, scrolls && m_barInMargin ? -verticalScrollBar()->sizeHint().width() : 0,
+                           height() - end);
+    if (margins != viewportMargins())
+        setViewportMargins(margins);
+}
+
+void ScrollArea::reveal(QWidget *widget) {
+    QTimer::singleShot(0, widget, [widget] { revealBelow(widget, widget); });
+}
+
+void ScrollArea::revealBelow(QWidget *widget, QWidget *origin) {
+    if (!widget->isVisible())
+        return;
+    finishLayouts(widget);
+    scrollTo(widget, origin);
 }

@@ -23,6 +23,11 @@ void SectionCard::setTitle(const QString &title) {
     m_title->setText(title.toUpper());
 }
 
+void SectionCard::setFramed(bool framed) {
+    m_framed = framed;
+    update();
+}
+
 void SectionCard::addToHeading(QWidget *widget) {
     m_heading->addWidget(widget);
 }
@@ -54,6 +59,8 @@ void SectionCard::placeActions() {
 void SectionCard::paintEvent(QPaintEvent *) {
     QPainter painter(this);
     const QvPalette &colors = BrenkTokens::of();
+    if (!m_framed)
+        return painter.fillRect(0, height() - 1, width(), 1, colors.thinLine);
     Draw::box(painter, rect(), Corner::card, m_tone ? colors[*m_tone].tint : colors.surface,
               m_tone ? colors[*m_tone].line : colors.thinLine);
 }

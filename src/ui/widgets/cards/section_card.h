@@ -20,6 +20,8 @@ public:
     void setTitle(const QString &title);
     /// Its tint and line set it apart from the others.
     void setTone(Tone tone) { m_tone = tone; }
+    /// Off for a card that is a part of another: a line ends it.
+    void setFramed(bool framed);
     /// At the end of the heading.
     void addToHeading(QWidget *widget);
     /// Directly behind the heading's text.
@@ -42,4 +44,5 @@ private:
     QWidget *m_actions = nullptr;
     int m_actionsBesideFrom = 0;
     std::optional<Tone> m_tone;
+    bool m_framed = true;
 };

@@ -14,19 +14,6 @@ struct Look {
     QColor icon;
 };
 
-QColor faint(QColor color, qreal alpha) {
-    color.setAlphaF(alpha);
-    return color;
-}
-
-Look onPrimaryLook(bool active, bool enabled, std::optional<Tone> tone) {
-    const QvPalette &colors = BrenkTokens::of();
-    const QColor fill =
-        tone ? faint(colors[*tone].fill, active ? 0.5 : 0.28) : faint(colors.onPrimary, active ? 0.12 : 0);
-    const QColor text = faint(colors.onPrimary, enabled ? 1 : 0.38);
-    return {fill, faint(colors.onPrimary, enabled ? 0.5 : 0.24), text, text};
-}
-
 } // namespace
 
 Button::Button(Kind kind, const QString &text, const QString &icon, QWidget *parent)
@@ -75,9 +62,9 @@ void Button::setOnInk() {
     updateGeometry();
 }
 
-void Button::setOnPrimary() {
-    m_onPrimary = true;
-    update();
+void Button::setWidest(int width) {
+    m_elides = true;
+    setMaximumWidth(width);
 }
 
 void Button::setArrow(const QString &icon) {
@@ -159,9 +146,7 @@ void Button::paintEvent(QPaintEvent *) {
     const QvPalette &colors = BrenkTokens::of();
     const bool active = isEnabled() && (underMouse() || isDown());
     Look look;
-    if (m_onPrimary) {
-        look = onPrimaryLook(active, isEnabled(), m_tone);
-    } else if (m_kind == Kind::Filled) {
+    if (m_kind == Kind::Filled) {
         const QColor fill = m_tone ? colors[*m_tone].fill : active ? colors.primaryHover : colors.primary;
         const QColor text = m_tone ? QColor(Qt::white) : colors.onPrimary;
         look = {m_tone && active ? fill.darker(115) : fill, Qt::transparent, text, text};
@@ -194,10 +179,7 @@ void Button::paintEvent(QPaintEvent *) {
     const int corner = m_kind == Kind::Icon ? Corner::small : Corner::control;
     Draw::box(painter, rect(), corner, look.fill, look.line);
     if (hasFocus()) {
-        const QColor ring = m_onPrimary ? colors.onPrimary
-                            : m_onInk   ? colors.inkPrimary
-                            : m_tone    ? colors[*m_tone].fill
-                                        : colors.primary;
+        const QColor ring = m_onInk ? colors.inkPrimary : m_tone ? colors[*m_tone].fill : colors.primary;
         Draw::box(painter, rect(), corner, Qt::transparent, ring, 2);
         if (m_kind == Kind::Filled)
             Draw::box(painter, QRectF(rect()).adjusted(2, 2, -2, -2), corner - 2, Qt::transparent, look.text,
@@ -219,8 +201,9 @@ void Button::paintEvent(QPaintEvent *) {
         Icons::paint(painter, m_icon, QRectF(x, iconTop, side, side), look.icon);
     x += iconWidth;
     if (textWidth)
-        Draw::text(painter, QRectF(x, 0, used - iconWidth - arrowWidth, height()), m_text, textFont(),
-                   look.text);
+        (m_elides ? Draw::elided : Draw::text)(painter, QRectF(x, 0, used - iconWidth - arrowWidth, height()),
+                                               m_text, textFont(), look.text,
+                                               Qt::AlignLeft | Qt::AlignVCenter);
     const QRectF end((width() + used) / 2.0 - side, iconTop, side, side);
     if (m_count) {
         Draw::box(painter, end, side / 2.0, colors.primary);

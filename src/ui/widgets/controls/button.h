@@ -29,6 +29,7 @@ public:
 
     /// A button that destroys is red: a filled one as a whole, the others their text and icon.
     void setTone(Tone tone);
+    bool destroys() const { return m_tone == Tone::Red; }
 
     /// As the buttons in card headings: 32 high.
     void setSmall();
@@ -39,8 +40,8 @@ public:
     /// For the title bar and the sidebar, which are dark in both themes.
     void setOnInk();
 
-    /// For bars in the primary colour; a tone fills it faintly.
-    void setOnPrimary();
+    /// For one that is named after a record: its text may end in an ellipsis at this width.
+    void setWidest(int width);
 
     /// An arrow behind the text says that a press opens a menu.
     void setArrow(const QString &icon = "arrow_drop_down");
@@ -77,7 +78,7 @@ private:
     bool m_small = false;
     bool m_large = false;
     bool m_onInk = false;
-    bool m_onPrimary = false;
+    bool m_elides = false;
     bool m_enabledBefore = true;
     /// What has the focus while this button, which had it, is busy.
     QPointer<QWidget> m_focusMeanwhile;

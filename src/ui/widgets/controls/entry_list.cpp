@@ -125,9 +125,9 @@ public:
             const int second = Fonts::lineHeight(Text::Small);
             text.setTop(row.y() + (row.height() - first - second) / 2);
             text.setHeight(first);
-            Draw::text(*painter, text.translated(0, first), entry.line, Fonts::font(Text::Small), muted);
+            Draw::elided(*painter, text.translated(0, first), entry.line, Fonts::font(Text::Small), muted);
         }
-        Draw::text(*painter, text, entry.text, Fonts::font(Text::Control), color);
+        Draw::elided(*painter, text, entry.text, Fonts::font(Text::Control), color);
     }
 
 private:
@@ -179,12 +179,9 @@ void EntryList::highlight(int row) {
 }
 
 void EntryList::move(int from, int step) {
-    const int count = int(m_entries.size());
-    for (int i = 0, row = from; i < count; ++i) {
-        row = (row + step + count) % count;
+    for (int row = from + step; row >= 0 && row < m_entries.size(); row += step)
         if (m_entries[row].enabled)
             return highlight(row);
-    }
 }
 
 void EntryList::choose(const QModelIndex &index) {
@@ -198,11 +195,11 @@ void EntryList::keyPressEvent(QKeyEvent *event) {
     case Qt::Key_Down:
         return move(current, 1);
     case Qt::Key_Up:
-        return move(std::max(current, 0), -1);
+        return move(current, -1);
     case Qt::Key_Home:
         return move(-1, 1);
     case Qt::Key_End:
-        return move(0, -1);
+        return move(int(m_entries.size()), -1);
     case Qt::Key_Return:
     case Qt::Key_Enter:
     case Qt::Key_Space:

@@ -45,9 +45,9 @@ bool Label::event(QEvent *event) {
 
 void Label::paintEvent(QPaintEvent *) {
     QPainter painter(this);
-    const QColor color = isEnabled() ? m_shade.color() : BrenkTokens::of().outline;
+    const QColor color = isEnabled() ? m_shade.color() : BrenkTokens::of().mutedText;
     if (m_elided) {
-        Draw::text(painter, contentsRect(), text(), font(), color, alignment());
+        Draw::elided(painter, contentsRect(), text(), font(), color, alignment());
         return;
     }
     painter.setPen(color);

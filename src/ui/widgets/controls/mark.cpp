@@ -75,7 +75,7 @@ Mark text(const QString &text, Shade shade, Weight weight, Text size) {
     return {.text = text,
             .size = QSizeF(Draw::textWidth(font, text), heightOf(text, size)),
             .paint = [text, shade, &font](QPainter &painter, const QRectF &area,
-                                          bool) { Draw::text(painter, area, text, font, shade.color()); },
+                                          bool) { Draw::elided(painter, area, text, font, shade.color()); },
             .shrinks = true};
 }
 
@@ -120,6 +120,25 @@ Mark button(const QString &iconName, const QString &tip, std::function<void()> p
                     Icons::paint(painter, iconName, area, underPointer ? colors.text : colors.outline);
                 },
             .tip = tip,
+            .pressed = std::move(pressed)};
+}
+
+Mark textButton(const QString &iconName, const QString &text, Tone tone, std::function<void()> pressed) {
+    const QFont &font = Fonts::font(Text::Body);
+    const int before = Gap::inner + IconSize::text + Gap::tight;
+    return {.text = text,
+            .size = QSizeF(before + Draw::textWidth(font, text) + Gap::inner, Height::small),
+            .paint =
+                [=, &font](QPainter &painter, const QRectF &area, bool underPointer) {
+                    const ToneColors &colors = BrenkTokens::of()[tone];
+                    if (underPointer)
+                        Draw::box(painter, area, Corner::small, colors.tint, colors.line);
+                    Icons::paint(painter, iconName,
+                                 QRectF(area.x() + Gap::inner, area.center().y() - IconSize::text / 2.0,
+                                        IconSize::text, IconSize::text),
+                                 colors.text);
+                    Draw::text(painter, area.adjusted(before, 0, 0, 0), text, font, colors.text);
+                },
             .pressed = std::move(pressed)};
 }
 
@@ -168,7 +187,8 @@ Mark checkBox(bool checked, const QString &text, std::function<void()> pressed) 
                         Draw::text(painter, area.adjusted(tickSide + gap, 0, 0, 0), text, font,
                                    BrenkTokens::of().text);
                 },
-            .pressed = std::move(pressed)};
+            .pressed = std::move(pressed),
+            .repeats = true};
 }
 
 QString initials(const QString &name) {
@@ -196,6 +216,10 @@ void MarkView::setMark(const Mark &mark) {
 
 QSize MarkView::sizeHint() const {
     return m_mark.size.toSize();
+}
+
+QSize MarkView::minimumSizeHint() const {
+    return {m_mark.shrinks ? 0 : sizeHint().width(), sizeHint().height()};
 }
 
 bool MarkView::event(QEvent *event) {

@@ -21,6 +21,8 @@ struct Mark {
     QString tip = {};
     /// A press on it does this.
     std::function<void()> pressed = {};
+    /// It takes the second click of a double click, too.
+    bool repeats = false;
 
     /// Numbers and dates are never cut: their column takes the room from the names.
     Mark uncut() const;
@@ -49,6 +51,9 @@ Mark icon(const QString &name, Shade shade = &QvPalette::outline, int size = Ico
 /// A small icon button inside a text; the tip is also its name.
 Mark button(const QString &iconName, const QString &tip, std::function<void()> pressed);
 
+/// A text button in its tone.
+Mark textButton(const QString &iconName, const QString &text, Tone tone, std::function<void()> pressed);
+
 /// One or two letters or a number in a circle.
 Mark circle(const QString &text, Tone tone = Tone::Grey, int side = Height::control);
 
@@ -76,6 +81,7 @@ public:
     void setMark(const Mark &mark);
 
     QSize sizeHint() const override;
+    QSize minimumSizeHint() const override;
 
 protected:
     bool event(QEvent *event) override;

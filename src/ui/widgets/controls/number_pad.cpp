@@ -2,6 +2,7 @@
 
 #include "ui/theme/draw.h"
 #include "ui/widgets/controls/button.h"
+#include "ui/widgets/controls/repeated_clicks.h"
 
 #include <QGridLayout>
 #include <QKeyEvent>
@@ -12,7 +13,8 @@ constexpr int padWidth = 232;
 
 } // namespace
 
-NumberPad::NumberPad() {
+NumberPad::NumberPad()
+    : m_continue(new Button(Button::Kind::Icon, AppLocalizations::of().actionContinue(), "check")) {
     setFocusPolicy(Qt::StrongFocus);
     setFixedWidth(padWidth + 2 * Gap::tight);
     auto *keys = new QGridLayout(this);
@@ -20,6 +22,8 @@ NumberPad::NumberPad() {
     keys->setSpacing(Gap::inner);
     const auto add = [&](Button *key, int row, int column) {
         key->setFocusPolicy(Qt::NoFocus);
+        if (key != m_continue)
+            RepeatedClicks::allow(key);
         key->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
         key->setFixedHeight(Height::bar);
         keys->addWidget(key, row, column);
@@ -34,7 +38,6 @@ NumberPad::NumberPad() {
         addDigit(digit, (digit - 1) / 3, (digit - 1) % 3);
 
     const AppLocalizations &texts = AppLocalizations::of();
-    m_continue = new Button(Button::Kind::Icon, texts.actionContinue(), "check");
     connect(m_continue, &Button::clicked, this, &NumberPad::continuePressed);
     add(m_continue, 3, 0);
     addDigit(0, 3, 1);

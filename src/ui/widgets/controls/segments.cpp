@@ -46,9 +46,10 @@ protected:
         const QColor line = isEnabled() ? colors.controlLine : colors.thinLine;
         QPainter painter(this);
         painter.setRenderHint(QPainter::Antialiasing);
-        painter.fillPath(outside.intersected(own), on        ? colors.tint
-                                                   : hovered ? colors.hover
-                                                             : colors.surface);
+        painter.fillPath(outside.intersected(own), on            ? colors.tint
+                                                   : isChecked() ? colors.quietFill
+                                                   : hovered     ? colors.hover
+                                                                 : colors.surface);
         painter.setPen(line);
         painter.drawPath(outside);
         if (x() > 0)
@@ -57,8 +58,8 @@ protected:
             Draw::focusRing(painter, rect().adjusted(1, 1, x() + width() < whole.width() ? 0 : -1, -1),
                             Corner::control - 1);
 
-        const QColor color = !isEnabled() ? colors.outline : on ? colors.primary : colors.text;
-        const QFont &font = Fonts::font(Text::Control, on ? Weight::Bold : Weight::Regular);
+        const QColor color = !isEnabled() ? colors.mutedText : on ? colors.primary : colors.text;
+        const QFont &font = Fonts::font(Text::Control, isChecked() ? Weight::Bold : Weight::Regular);
         const int icon = m_icon.isEmpty() ? 0 : IconSize::control + Gap::inner;
         const int room = width() - 2 * Gap::inner;
         const int used = std::min(room, icon + Draw::textWidth(font, m_text));

@@ -3,6 +3,7 @@
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
 #include "ui/theme/sizes.h"
+#include "ui/widgets/controls/repeated_clicks.h"
 
 #include <QFocusFrame>
 
@@ -95,6 +96,7 @@ CheckBox::CheckBox(const QString &text, const QString &line, bool ticked)
     : Toggle(ticked), m_text(text), m_line(line) {
     QCheckBox::setText(QString(text).replace('&', "&&"));
     setAccessibleDescription(line);
+    RepeatedClicks::allow(this);
     QSizePolicy policy(text.isEmpty() ? QSizePolicy::Fixed : QSizePolicy::Preferred, QSizePolicy::Fixed);
     policy.setHeightForWidth(true);
     setSizePolicy(policy);
@@ -159,7 +161,7 @@ void CheckBox::paintEvent(QPaintEvent *) {
     text.setHeight(
         textHeight(m_text, Fonts::font(Text::Control), Fonts::lineHeight(Text::Control), text.width()));
     painter.setFont(Fonts::font(Text::Control));
-    painter.setPen(isEnabled() ? colors.text : colors.outline);
+    painter.setPen(isEnabled() ? colors.text : colors.mutedText);
     painter.drawText(text, Qt::AlignVCenter | Qt::TextWordWrap, m_text);
     painter.setFont(Fonts::font(Text::Small));
     painter.setPen(isEnabled() ? colors.mutedText : colors.outline);

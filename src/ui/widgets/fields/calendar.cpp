@@ -4,6 +4,7 @@
 #include "core/text/formatters.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/sizes.h"
+#include "ui/widgets/controls/repeated_clicks.h"
 #include "ui/widgets/overlays/menu.h"
 
 #include <QKeyEvent>
@@ -43,6 +44,7 @@ Calendar::Calendar(int months) : m_months(months) {
     const auto step = [this](const char *icon, const QString &tooltip, int change) {
         auto *button = new Button(Button::Kind::Icon, tooltip, icon, this);
         button->setFocusPolicy(Qt::NoFocus);
+        RepeatedClicks::allow(button);
         connect(button, &QPushButton::clicked, this,
                 [this, change] { showMonth(m_month.addMonths(change)); });
         return button;

@@ -20,17 +20,21 @@ bool matches(const ListEntry &entry, const QString &typed) {
 
 } // namespace
 
-/// The card below the field. The field keeps the keyboard; a press anywhere else closes it.
+/// The card below the field. The field keeps the keyboard; a press anywhere else closes it. Its shadow lies
+/// over the field and takes no clicks, so the list stands beside it on the page.
 class ChoiceField::Suggestions : public QWidget {
 public:
     explicit Suggestions(ChoiceField *field)
-        : QWidget(Overlay::pageOf(field)), m_field(field), m_list(new EntryList(this)) {
+        : QWidget(Overlay::pageOf(field)), m_field(field), m_list(new EntryList(parentWidget())) {
         hide();
-        setFocusPolicy(Qt::NoFocus);
+        setAttribute(Qt::WA_TransparentForMouseEvents);
+        m_list->hide();
         m_list->setFocusPolicy(Qt::NoFocus);
         m_list->setLook(field->m_look);
         connect(m_list, &EntryList::chosen, field, &ChoiceField::choose);
     }
+
+    ~Suggestions() override { delete m_list; }
 
     EntryList *list() const { return m_list; }
 
@@ -38,17 +42,20 @@ public:
         m_list->setEntries(entries, highlighted);
         const QRect frame = m_field->frame();
         const QRect control(m_field->mapTo(parentWidget(), frame.topLeft()), frame.size());
-        const QSize wanted = m_list->fullSize();
-        const QRect card =
-            placeAt(control,
-                    {std::max(frame.width(), wanted.width() + 2), std::min(wanted.height() + 2, highestList)},
-                    parentWidget()->size());
+        const QSize wanted = m_list->fullSize() + QSize(2, 2);
+        // The longest list chooses the side, so that a shorter one doesn't jump to the other.
+        QRect card =
+            placeAt(control, {std::max(frame.width(), wanted.width()), highestList}, parentWidget()->size());
+        if (const int spare = card.height() - wanted.height(); spare > 0)
+            card -= card.top() < control.top() ? QMargins(0, spare, 0, 0) : QMargins(0, 0, 0, spare);
         setGeometry(card.adjusted(-shadowRoom, -shadowRoom, shadowRoom, shadowRoom));
-        m_list->setGeometry(QRect(QPoint(shadowRoom + 1, shadowRoom + 1), card.size() - QSize(2, 2)));
+        m_list->setGeometry(card.adjusted(1, 1, -1, -1));
         if (!isVisible())
             qApp->installEventFilter(this);
         QWidget::show();
         raise();
+        m_list->show();
+        m_list->raise();
         m_list->scrollTo(m_list->currentIndex());
     }
 
@@ -56,17 +63,21 @@ protected:
     bool eventFilter(QObject *watched, QEvent *event) override {
         if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::Wheel) {
             const auto *widget = qobject_cast<QWidget *>(watched);
-            if (widget && !m_list->isAncestorOf(widget) && !m_field->isAncestorOf(widget))
+            if (widget && m_list && !m_list->isAncestorOf(widget) && !m_field->isAncestorOf(widget))
                 hide();
         }
         return false;
     }
 
-    void hideEvent(QHideEvent *) override { qApp->removeEventFilter(this); }
+    void hideEvent(QHideEvent *) override {
+        qApp->removeEventFilter(this);
+        if (m_list)
+            m_list->hide();
+    }
 
     void paintEvent(QPaintEvent *) override {
         const QvPalette &colors = BrenkTokens::of();
-        const QRect card = m_list->geometry().adjusted(-1, -1, 1, 1);
+        const QRect card = rect().adjusted(shadowRoom, shadowRoom, -shadowRoom, -shadowRoom);
         QPainter painter(this);
         Draw::shadow(painter, card, Corner::card);
         Draw::box(painter, card, Corner::card, colors.surface, colors.thinLine);
@@ -74,7 +85,7 @@ protected:
 
 private:
     ChoiceField *m_field;
-    EntryList *m_list;
+    QPointer<EntryList> m_list;
 };
 
 ChoiceField::ChoiceField(const QString &label, const QList<ListEntry> &choices)
@@ -141,7 +152,7 @@ void ChoiceField::closeList() {
 }
 
 void ChoiceField::updateList() {
-    if (m_list)
+    if (isListOpen())
         m_list->list()->viewport()->update();
 }
 

@@ -36,6 +36,7 @@ protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
     void hideEvent(QHideEvent *event) override;
 
+    bool isListOpen() const;
     void closeList();
     /// Paints the open list again.
     void updateList();
@@ -43,7 +44,6 @@ protected:
 private:
     class Suggestions;
 
-    bool isListOpen() const;
     void openList(const QString &typed);
     void leave();
     void choose(int index);

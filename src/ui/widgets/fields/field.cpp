@@ -2,8 +2,10 @@
 
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
+#include "ui/widgets/cards/scroll_area.h"
 
 #include <QHelpEvent>
+#include <QKeyEvent>
 #include <QToolTip>
 
 namespace {
@@ -48,10 +50,21 @@ void Field::setHelp(const QString &help) {
 }
 
 void Field::setError(const QString &error) {
+    if (!error.isEmpty())
+        QMetaObject::invokeMethod(this, &Field::revealError, Qt::QueuedConnection);
     if (error == m_error)
         return;
     m_error = error;
     changed();
+}
+
+// Of several wrong fields, the one with the cursor is to be seen.
+void Field::revealError() {
+    for (const QWidget *widget = window()->focusWidget(); widget; widget = widget->parentWidget())
+        if (const auto *other = qobject_cast<const Field *>(widget);
+            other && other != this && !other->m_error.isEmpty())
+            return;
+    ScrollArea::revealBelow(this, this);
 }
 
 void Field::setIcon(const QString &name) {
@@ -91,6 +104,7 @@ void Field::setFixed(bool fixed) {
 
 Button *Field::addButton(const QString &icon, const QString &tooltip, std::function<void()> action) {
     auto *button = new Button(Button::Kind::Icon, tooltip, icon, this);
+    button->setFocusPolicy(Qt::NoFocus);
     button->installEventFilter(this);
     if (action)
         connect(button, &QPushButton::clicked, this, std::move(action));
@@ -136,7 +150,8 @@ bool Field::isActive() const {
 bool Field::isLabelUp() const {
     if (m_label.isEmpty())
         return false;
-    return !shownValue().isEmpty() || lines() > 1 || (isActive() && !m_hint.isEmpty() && !m_fixed);
+    return !shownValue().isEmpty() || lines() > 1 ||
+           (isActive() && !m_fixed && (m_editor || !m_hint.isEmpty()));
 }
 
 int Field::frameHeight() const {
@@ -246,7 +261,25 @@ bool Field::eventFilter(QObject *watched, QEvent *event) {
         QMetaObject::invokeMethod(this, &Field::arrange, Qt::QueuedConnection);
     if (watched != m_editor && (type == QEvent::ShowToParent || type == QEvent::HideToParent))
         arrange();
+    if (type == QEvent::ToolTip && m_editor && watched == keyButton()) {
+        QToolTip::showText(static_cast<QHelpEvent *>(event)->globalPos(), keyButton()->toolTip() + " (F4)",
+                           this);
+        return true;
+    }
     return QWidget::eventFilter(watched, event);
+}
+
+Button *Field::keyButton() const {
+    const auto last = std::find_if(m_buttons.rbegin(), m_buttons.rend(),
+                                   [](const Button *button) { return !button->isHidden(); });
+    return last == m_buttons.rend() ? nullptr : *last;
+}
+
+void Field::keyPressEvent(QKeyEvent *event) {
+    if (event->key() == Qt::Key_F4 && !event->modifiers() && keyButton())
+        keyButton()->click();
+    else
+        QWidget::keyPressEvent(event);
 }
 
 void Field::mousePressEvent(QMouseEvent *event) {
@@ -266,7 +299,7 @@ void Field::paintEvent(QPaintEvent *) {
     const bool enabled = isEnabled();
     const bool active = enabled && isActive();
     const bool wrong = !m_error.isEmpty() && enabled;
-    const QColor muted = enabled ? colors.mutedText : colors.outline;
+    const QColor muted = colors.mutedText;
     const QRect box = frame();
     QPainter painter(this);
 
@@ -279,7 +312,8 @@ void Field::paintEvent(QPaintEvent *) {
         line = colors.primary;
     else if (m_fixed)
         line = Qt::transparent;
-    Draw::box(painter, box, Corner::control, m_fixed ? colors.quietFill : colors.field, line, active ? 2 : 1);
+    Draw::box(painter, box, Corner::control, m_fixed || !enabled ? colors.quietFill : colors.field, line,
+              active ? 2 : 1);
 
     const auto centred = [&](int left, int side) {
         const int top = lines() > 1 ? (Height::field - side) / 2 : (box.height() - side) / 2;
@@ -311,7 +345,7 @@ void Field::paintEvent(QPaintEvent *) {
 
     const QColor labelColor = wrong ? red : active ? colors.primary : muted;
     if (isLabelUp())
-        Draw::text(
+        Draw::elided(
             painter,
             QRect(m_value.left(), m_value.top() + overlap - labelHeight(), m_value.width(), labelHeight()),
             m_label, Fonts::font(Text::Smallest), labelColor);
@@ -319,9 +353,9 @@ void Field::paintEvent(QPaintEvent *) {
     const QRect first(m_value.topLeft(),
                       QSize(m_value.width(), lines() > 1 ? valueHeight() : m_value.height()));
     if (value.isEmpty())
-        Draw::text(painter, first, isLabelUp() || m_label.isEmpty() ? m_hint : m_label, font, muted);
+        Draw::elided(painter, first, isLabelUp() || m_label.isEmpty() ? m_hint : m_label, font, muted);
     else if (!m_editor)
-        Draw::text(painter, first, value, font, enabled ? colors.text : colors.outline);
+        Draw::elided(painter, first, value, font, enabled ? colors.text : muted);
 
     const QRect under(Gap::controls, box.bottom() + 1 + Gap::tight, width() - 2 * Gap::controls,
                       height() - box.height() - Gap::tight);

@@ -18,7 +18,7 @@ public:
     /// In the place of the value while it is empty: always without a label, else while somebody types.
     void setHint(const QString &hint);
     void setHelp(const QString &help);
-    /// Stands in place of the help line; nothing is wrong when it is empty.
+    /// Stands in place of the help line, and scrolls into sight. Nothing is wrong when it is empty.
     void setError(const QString &error);
     void setIcon(const QString &name);
     void setBefore(const QString &text);
@@ -29,6 +29,7 @@ public:
     virtual void setFixed(bool fixed);
     bool isFixed() const { return m_fixed; }
 
+    /// It is no Tab stop: F4 in the field presses the last one that shows.
     Button *addButton(const QString &icon, const QString &tooltip, std::function<void()> action = {});
 
     QSize sizeHint() const override;
@@ -58,6 +59,7 @@ protected:
 
     bool event(QEvent *event) override;
     bool eventFilter(QObject *watched, QEvent *event) override;
+    void keyPressEvent(QKeyEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
@@ -68,6 +70,8 @@ private:
     int countWidth() const;
     const QString &below() const { return m_error.isEmpty() ? m_help : m_error; }
     bool isLabelUp() const;
+    Button *keyButton() const;
+    void revealError();
     void arrange();
     void changed();
     void tellName();

@@ -46,6 +46,7 @@ void LookUpField::resume() {
 
 void LookUpField::typed() {
     m_takesFirst = false;
+    m_pointed = false;
     const QString sought = text().trimmed();
     if (sought.isEmpty()) {
         m_pause.stop();
@@ -100,8 +101,10 @@ bool LookUpField::eventFilter(QObject *watched, QEvent *event) {
     if (watched == editor() && event->type() == QEvent::KeyPress) {
         const int key = static_cast<QKeyEvent *>(event)->key();
         const QString sought = text().trimmed();
+        if ((key == Qt::Key_Up || key == Qt::Key_Down) && isListOpen())
+            m_pointed = true;
         if ((key == Qt::Key_Return || key == Qt::Key_Enter) && !sought.isEmpty() && m_foundFor != sought &&
-            m_loader->state() != Loader::State::Failed) {
+            !m_pointed && m_loader->state() != Loader::State::Failed) {
             m_takesFirst = true;
             lookUp();
             return true;

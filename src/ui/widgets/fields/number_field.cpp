@@ -39,11 +39,12 @@ TypingRule ruleFor(NumberField::Form form) {
 } // namespace
 
 NumberField::NumberField(const QString &label, Form form) : TextField(label) {
-    setRule(ruleFor(form));
+    if (!form.anyKeys)
+        setRule(ruleFor(form));
 }
 
 std::optional<double> NumberField::value() const {
-    return Numbers::parse(text());
+    return Numbers::parse(inPlainDigits(text().trimmed()));
 }
 
 void NumberField::setValue(std::optional<double> value) {

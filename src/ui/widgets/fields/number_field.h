@@ -11,6 +11,8 @@ public:
     struct Form {
         int decimals = 2; ///< 0 for whole numbers
         bool negative = false;
+        /// For amounts that are checked when they are used. With a key left out, "12,50" would count as 1250.
+        bool anyKeys = false;
     };
 
     explicit NumberField(const QString &label = {}) : NumberField(label, Form()) {}

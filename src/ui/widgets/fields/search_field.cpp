@@ -53,6 +53,11 @@ void SearchField::searchNow() {
 }
 
 void SearchField::keyPressEvent(QKeyEvent *event) {
+    if (event->key() == Qt::Key_Down) {
+        searchNow();
+        Q_EMIT downPressed();
+        return;
+    }
     if (event->key() != Qt::Key_Escape || text().isEmpty()) {
         TextField::keyPressEvent(event);
         return;

@@ -20,6 +20,8 @@ public:
 
 Q_SIGNALS:
     void searched(const QString &text);
+    /// The arrow that leads on to what was found.
+    void downPressed();
 
 protected:
     void keyPressEvent(QKeyEvent *event) override;

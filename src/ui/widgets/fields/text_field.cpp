@@ -73,7 +73,7 @@ protected:
             return;
         }
         QPainter painter(this);
-        Draw::text(painter, rect(), displayText(), font(), palette().color(QPalette::Text));
+        Draw::elided(painter, rect(), displayText(), font(), palette().color(QPalette::Text));
     }
 };
 

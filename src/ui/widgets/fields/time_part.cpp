@@ -3,6 +3,7 @@
 #include "ui/theme/draw.h"
 #include "ui/theme/sizes.h"
 #include "ui/widgets/controls/button.h"
+#include "ui/widgets/controls/repeated_clicks.h"
 
 #include <QKeyEvent>
 #include <QWheelEvent>
@@ -19,9 +20,12 @@ TimePart::TimePart(const QString &accessibleName, int least, int most, int value
     setAccessibleName(accessibleName);
     setFocusPolicy(Qt::StrongFocus);
     setFixedSize(sizeHint());
-    const auto arrow = [this](const char *icon, int top, int by) {
-        auto *button = new Button(Button::Kind::Icon, {}, icon, this);
+    const AppLocalizations &texts = AppLocalizations::of();
+    const auto arrow = [&](const char *icon, int top, int by) {
+        auto *button =
+            new Button(Button::Kind::Icon, by > 0 ? texts.a11yIncrease() : texts.a11yDecrease(), icon, this);
         button->setFocusPolicy(Qt::NoFocus);
+        RepeatedClicks::allow(button);
         button->setAutoRepeat(true);
         button->setGeometry((partWidth - Height::small) / 2, top, Height::small, Height::small);
         connect(button, &QPushButton::clicked, this, [this, by] { step(by); });

@@ -34,7 +34,9 @@ ListFrame::ListFrame(const ListPageOptions &options, TableView *table)
     layout->setContentsMargins(0, 0, 0, 0);
     layout->setSpacing(0);
     layout->addWidget(m_header);
-    layout->addWidget(new ScrollArea(content), 1);
+    auto *scroll = new ScrollArea(content);
+    scroll->setBarInMargin();
+    layout->addWidget(scroll, 1);
     m_header->add(m_actions);
     m_rows->setContentsMargins(Gap::cards, Gap::cards, Gap::cards, Gap::cards);
     m_rows->setSpacing(Gap::controls);
@@ -126,6 +128,11 @@ SearchField *ListFrame::addSearch(const QString &hint, int pauseMilliseconds) {
     m_search->setMinimumWidth(narrowestSearch);
     m_search->setMaximumWidth(widestSearch);
     connect(m_search, &SearchField::searched, this, &ListFrame::loadFirstPage);
+    connect(m_search, &SearchField::downPressed, this, [this] {
+        if (m_table->isVisible() || m_loader.state() == Loader::State::Loading)
+            m_table->enterFirstRow();
+    });
+    setFocusProxy(m_search);
     addTool(m_search);
     return m_search;
 }
@@ -143,6 +150,10 @@ ChipRow *ListFrame::addChips(const QList<ChipRow::Entry> &entries) {
 
 void ListFrame::addAboveTable(QWidget *widget) {
     m_rows->insertWidget(m_rows->indexOf(m_card), widget);
+}
+
+void ListFrame::addFoot(QWidget *widget) {
+    layout()->addWidget(widget);
 }
 
 void ListFrame::showPosition(const Paging &paging, int total) {

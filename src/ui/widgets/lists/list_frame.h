@@ -74,13 +74,17 @@ protected:
     void addTool(QWidget *tool);
     Button *addButton(Button::Kind kind, const QString &text, const QString &icon, std::function<void()> run);
     Button *addMenu(const QString &text, const QString &icon, MenuButton::Entries entries);
-    /// It leads to the first page by itself; `searchText` is what to look for.
+    /// The page opens with the cursor in it, and Down goes on to the rows. It leads to the first page by
+    /// itself; `searchText` is what to look for.
     SearchField *addSearch(const QString &hint, int pauseMilliseconds = 300);
     QString searchText() const;
     /// They lead to the first page by themselves.
     ChipRow *addChips(const QList<ChipRow::Entry> &entries);
     /// Between the chips and the card.
     void addAboveTable(QWidget *widget);
+
+    /// Below everything that scrolls. It may come and go without moving the rows.
+    void addFoot(QWidget *widget);
 
     void resizeEvent(QResizeEvent *event) override;
 

@@ -2,6 +2,7 @@
 
 #include "ui/theme/draw.h"
 #include "ui/widgets/controls/label.h"
+#include "ui/widgets/controls/repeated_clicks.h"
 #include "ui/widgets/fields/drop_down.h"
 
 namespace {
@@ -79,6 +80,8 @@ Pager::Pager(Form form, Range range)
     m_size->setFixedWidth(66);
     if (buttons)
         m_next->setArrow("chevron_right");
+    RepeatedClicks::allow(m_previous);
+    RepeatedClicks::allow(m_next);
 
     auto *row = new QHBoxLayout(this);
     row->setContentsMargins(Gap::controls, Gap::controls, Gap::controls, Gap::controls);
@@ -133,4 +136,8 @@ void Pager::setPosition(const Position &position) {
     if (m_range)
         m_rangeLabel->setText(
             m_range(std::min(page * pageSize + 1, total), std::min((page + 1) * pageSize, total), total));
+}
+
+void Pager::paintEvent(QPaintEvent *) {
+    QPainter(this).fillRect(0, 0, width(), 1, BrenkTokens::of().thinLine);
 }

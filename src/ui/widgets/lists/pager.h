@@ -40,6 +40,9 @@ Q_SIGNALS:
     /// The user wants another page, or another size, which leads to the first page.
     void chosen(int page, int pageSize);
 
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
 private:
     Form m_form;
     Range m_range;

@@ -19,7 +19,7 @@ RecordPicker::RecordPicker(QWidget *asker, const Texts &texts, const Search &las
       m_list(new EntryList(nullptr)),
       m_view(new LoadedView(&m_loader, m_list, AppLocalizations::of().authSomethingWentWrong())),
       m_nothingFound(texts.nothingFound) {
-    addCloseButton();
+    setClosesOnPressBeside(true);
     content()->addWidget(m_search);
     content()->addWidget(m_view, 1);
     m_list->setLook(look);
@@ -30,6 +30,7 @@ RecordPicker::RecordPicker(QWidget *asker, const Texts &texts, const Search &las
     // Whoever looks for somebody else just types.
     m_search->selectAll();
     m_search->focusProxy()->installEventFilter(this);
+    connect(m_search, &TextField::edited, this, [this] { m_typedLast = true; });
     connect(m_search, &SearchField::searched, this, &RecordPicker::search);
     connect(this, &Overlay::closed, this, [this] { Q_EMIT left({m_search->text(), m_listed.value_or("")}); });
     search(last.listed);
@@ -67,13 +68,14 @@ bool RecordPicker::eventFilter(QObject *watched, QEvent *event) {
     switch (key->key()) {
     case Qt::Key_Return:
     case Qt::Key_Enter:
-        // The rows of an older text are not what is meant. The field looks for its own at once.
-        m_takesFirst = m_listed != m_search->text();
-        if (m_takesFirst)
-            return false;
-        [[fallthrough]];
+        // Who has just typed doesn't mean the rows of an older text. The field looks for its own at once.
+        m_takesFirst = m_typedLast && m_listed != m_search->text();
+        if (!m_takesFirst)
+            m_list->keyPressEvent(key);
+        return !m_takesFirst;
     case Qt::Key_Up:
     case Qt::Key_Down:
+        m_typedLast = false;
         m_list->keyPressEvent(key);
         return true;
     default:

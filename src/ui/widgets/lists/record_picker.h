@@ -54,4 +54,6 @@ private:
     /// The text that the rows belong to.
     std::optional<QString> m_listed;
     bool m_takesFirst = false;
+    /// A letter came after the last arrow key.
+    bool m_typedLast = false;
 };

@@ -44,7 +44,7 @@ struct TableActions {
 };
 
 /// A list of records, described by its columns. Its rows are painted. Arrows move, Space ticks, Enter runs
-/// the row's first action, the menu key shows them all.
+/// the row's first action that writes nothing unasked, the menu key shows them all.
 template <class Row>
 class Table : public TableView {
 public:

@@ -2,6 +2,7 @@
 
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
+#include "ui/widgets/controls/repeated_clicks.h"
 #include "ui/widgets/controls/toggles.h"
 #include "ui/widgets/lists/column_widths.h"
 #include "ui/widgets/lists/table_accessible.h"
@@ -16,6 +17,7 @@
 #include <QToolTip>
 
 #include <cmath>
+#include <numeric>
 
 namespace {
 
@@ -25,6 +27,9 @@ constexpr int tickSide = 18;
 constexpr int leastPadding = 7;
 constexpr int tickedBar = 3;
 constexpr int widestSlot = 40;
+constexpr int barSide = 8;
+/// So much of a name is shown before the table scrolls instead.
+constexpr qreal leastName = 72;
 
 qreal lineHeight(const QList<Mark> &line) {
     qreal height = 0;
@@ -33,18 +38,25 @@ qreal lineHeight(const QList<Mark> &line) {
     return height;
 }
 
+qreal leastWidth(const Mark &mark) {
+    return mark.shrinks ? std::min(leastName, mark.size.width()) : mark.size.width();
+}
+
 /// With everything shown, or only with what can't be cut.
 qreal lineWidth(const QList<Mark> &line, bool whole) {
     qreal width = 0;
     for (const Mark &mark : line)
-        width += (whole || !mark.shrinks ? mark.size.width() : 0) + Gap::tight;
+        width += (whole ? mark.size.width() : leastWidth(mark)) + Gap::tight;
     return line.isEmpty() ? 0 : width - Gap::tight;
 }
 
 qreal cellWidth(const TableCell &cell, bool whole) {
     qreal width = 0;
     for (const QList<Mark> &line : cell.lines)
-        if (!cell.wraps)
+        if (cell.wraps)
+            for (const Mark &mark : line)
+                width = std::max(width, leastWidth(mark));
+        else
             width = std::max(width, lineWidth(line, whole));
     const qreal front = cell.front ? cell.front->size.width() + Gap::controls : 0;
     return width + front + 2 * Gap::inner;
@@ -100,13 +112,20 @@ TableCell TableCell::onPress(std::function<void()> action) const {
 }
 
 TableView::TableView(Header header, QWidget *parent)
-    : QWidget(parent), m_header(header), m_bar(new QScrollBar(Qt::Vertical, this)) {
+    : QWidget(parent),
+      m_header(header),
+      m_bar(new QScrollBar(Qt::Vertical, this)),
+      m_sideBar(new QScrollBar(Qt::Horizontal, this)) {
     TableAccessible::install();
     setFocusPolicy(Qt::StrongFocus);
     setMouseTracking(true);
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
-    m_bar->hide();
-    connect(m_bar, &QScrollBar::valueChanged, this, qOverload<>(&QWidget::update));
+    RepeatedClicks::allow(this);
+    for (QScrollBar *bar : {m_bar, m_sideBar}) {
+        bar->hide();
+        bar->setSingleStep(Height::row);
+        connect(bar, &QScrollBar::valueChanged, this, qOverload<>(&QWidget::update));
+    }
 }
 
 void TableView::setScrolling(bool scrolling) {
@@ -120,8 +139,10 @@ void TableView::setScrolling(bool scrolling) {
 void TableView::setContent(int rowCount, bool staysInPlace) {
     m_rows = QList<LaidRow>(rowCount);
     m_current = staysInPlace ? std::clamp(m_current, 0, std::max(0, rowCount - 1)) : 0;
-    if (!staysInPlace)
+    if (!staysInPlace) {
         m_bar->setValue(0);
+        m_clicked = false;
+    }
     refresh();
 }
 
@@ -183,7 +204,7 @@ void TableView::setCurrentRow(int row) {
         if (area.top() < headerHeight())
             m_bar->setValue(m_rows[row].top);
         else if (area.bottom() >= height())
-            m_bar->setValue(m_rows[row].top + area.height() - (height() - headerHeight()));
+            m_bar->setValue(m_rows[row].top + area.height() - m_bar->pageStep());
     } else {
         for (QWidget *widget = parentWidget(); widget; widget = widget->parentWidget())
             if (auto *scroll = qobject_cast<QScrollArea *>(widget)) {
@@ -211,7 +232,7 @@ QRect TableView::rowArea(int row) const {
 }
 
 QSize TableView::sizeHint() const {
-    return {400, headerHeight() + (m_scrolling ? 4 * Height::row : contentHeight())};
+    return {400, headerHeight() + (m_scrolling ? 4 * Height::row : contentHeight()) + sideBarHeight()};
 }
 
 QSize TableView::minimumSizeHint() const {
@@ -225,6 +246,10 @@ int TableView::headerHeight() const {
 
 int TableView::contentHeight() const {
     return m_rows.isEmpty() ? 0 : m_rows.last().top + m_rows.last().height;
+}
+
+int TableView::sideBarHeight() const {
+    return m_wholeWidth > width() ? barSide : 0;
 }
 
 int TableView::offset() const {
@@ -262,10 +287,7 @@ void TableView::layOutColumns() {
     for (int i = 0; i < m_spans.size(); ++i) {
         const Column &column = m_columns[m_spans[i].column];
         const qreal title = titleWidth(column.title) + 2 * Gap::inner;
-        wishes[i] = {.width = column.width,
-                     .share = column.share,
-                     .least = column.share ? 0 : std::min(title, 2.0 * column.width),
-                     .whole = title};
+        wishes[i] = {.width = column.width, .share = column.share, .least = title, .whole = title};
     }
     for (const LaidRow &row : m_rows)
         for (int i = 0; i < m_spans.size(); ++i) {
@@ -278,17 +300,29 @@ void TableView::layOutColumns() {
     for (const LaidRow &row : m_rows)
         buttons = std::max(buttons, int(row.buttons.size()));
     m_slots += buttons;
-    m_actionsWidth = m_actions.width;
 
-    int x = m_id ? tickColumn : Gap::tight;
-    const QList<int> widths =
-        columnWidths(wishes, width() - x - (m_actionsWidth ? m_actionsWidth : Gap::tight));
+    const int left = m_id ? tickColumn : Gap::tight;
+    const int leastActions =
+        std::max(m_slots * Height::small, int(std::ceil(titleWidth(m_actions.title)))) + Gap::inner;
+    QList<int> widths;
+    const auto widthWith = [&](int actions) {
+        m_actionsWidth = m_actions.width ? actions : 0;
+        const int ends = left + std::max(m_actionsWidth, Gap::tight);
+        widths = columnWidths(wishes, width() - ends);
+        return std::accumulate(widths.begin(), widths.end(), ends);
+    };
+    // The buttons move together before the table scrolls.
+    m_wholeWidth = widthWith(std::max(m_actions.width, leastActions));
+    if (m_wholeWidth > width())
+        m_wholeWidth = widthWith(std::max(leastActions, m_actionsWidth - (m_wholeWidth - width())));
+    m_wholeWidth = std::max(m_wholeWidth, width());
+    int x = left;
     for (int i = 0; i < m_spans.size(); ++i) {
         m_spans[i].left = x;
         m_spans[i].width = widths[i];
         x += widths[i];
     }
-    m_actionsLeft = width() - m_actionsWidth;
+    m_actionsLeft = m_wholeWidth - m_actionsWidth;
 }
 
 void TableView::makeCells() {
@@ -322,12 +356,15 @@ void TableView::layOut() {
             row.height = std::max(row.height, cellHeight(row.cells[i], m_spans[i].width) + padding);
         top += row.height;
     }
-    const int room = height() - headerHeight();
+    m_sideBar->setRange(0, m_wholeWidth - width());
+    m_sideBar->setPageStep(width());
+    m_sideBar->setVisible(sideBarHeight() > 0);
+    m_sideBar->setGeometry(Gap::inner, height() - barSide, width() - 2 * Gap::inner, barSide);
+    const int room = height() - headerHeight() - sideBarHeight();
     m_bar->setRange(0, std::max(0, top - room));
     m_bar->setPageStep(room);
-    m_bar->setSingleStep(Height::row);
     m_bar->setVisible(m_scrolling && top > room);
-    m_bar->setGeometry(width() - 9, headerHeight() + 2, 8, room - 4);
+    m_bar->setGeometry(width() - barSide - 1, headerHeight() + 2, barSide, room - 4);
 }
 
 QList<TableView::Placed> TableView::place(const TableCell &cell, const QRectF &area,
@@ -402,10 +439,11 @@ QRectF TableView::slotArea(int slot, const QRect &row) const {
             side};
 }
 
-TableView::Target TableView::targetAt(const QPoint &position) {
+TableView::Target TableView::targetAt(QPoint position) {
+    position.rx() += m_sideBar->value();
     if (m_id && position.y() < headerHeight())
         return position.x() < tickColumn
-                   ? Target{-1, QRectF(0, 0, tickColumn, headerHeight()), {}, [this] { togglePage(); }}
+                   ? Target{-1, QRectF(0, 0, tickColumn, headerHeight()), {}, [this] { togglePage(); }, true}
                    : Target{};
     const int index = rowAt(position.y());
     if (index < 0)
@@ -413,16 +451,20 @@ TableView::Target TableView::targetAt(const QPoint &position) {
     const LaidRow &row = m_rows[index];
     const QRect area = rowArea(index);
     if (m_id && position.x() < tickColumn)
-        return {
-            index, QRectF(0, area.top(), tickColumn, area.height()), {}, [this, index] { toggle(index); }};
+        return {index,
+                QRectF(0, area.top(), tickColumn, area.height()),
+                {},
+                [this, index] { toggle(index); },
+                true};
     for (int i = 0; i < row.buttons.size(); ++i)
         if (const QRectF slot = slotArea(i, area);
             (row.buttons[i].run || row.buttons[i].disabled) && slot.contains(position))
             return {index, slot, row.buttons[i].text, row.buttons[i].run};
     if (m_actions.menu)
         if (const QRectF slot = slotArea(m_slots - 1, area); slot.contains(position))
-            return {index, slot, AppLocalizations::of().invoiceMgmtMoreActionsTooltip(),
-                    [this, index, slot] { openMenu(slot.toRect(), m_actions.menu(index)); }};
+            return {index, slot, AppLocalizations::of().invoiceMgmtMoreActionsTooltip(), [this, index, slot] {
+                        openMenu(slot.toRect().translated(-m_sideBar->value(), 0), m_actions.menu(index));
+                    }};
     for (int i = 0; i < m_spans.size(); ++i) {
         const QRectF cell(m_spans[i].left, area.top(), m_spans[i].width, area.height() - 1);
         if (!cell.contains(position))
@@ -435,7 +477,7 @@ TableView::Target TableView::targetAt(const QPoint &position) {
                 continue;
             const bool cut = placed.mark->shrinks && placed.area.width() < placed.mark->size.width();
             return {index, placed.area, cut ? placed.mark->text : placed.mark->tip,
-                    placed.mark->pressed ? placed.mark->pressed : content.pressed};
+                    placed.mark->pressed ? placed.mark->pressed : content.pressed, placed.mark->repeats};
         }
         return {index, cell, {}, content.pressed};
     }
@@ -453,7 +495,7 @@ QList<RowAction> TableView::allActions(int row) const {
             for (const Mark &mark : line)
                 if (const QString text = mark.tip.isEmpty() ? mark.text : mark.tip;
                     mark.pressed && !text.isEmpty())
-                    inCells.append({text, {}, mark.pressed});
+                    inCells.append({.text = text, .run = mark.pressed, .writesAtOnce = true});
     QList<RowAction> menu = m_actions.menu ? m_actions.menu(row) : QList<RowAction>();
     // What the row is for comes first, also where there is no room for buttons.
     QList<RowAction> first = buttons.isEmpty() ? menu : buttons + inCells;
@@ -465,8 +507,20 @@ QList<RowAction> TableView::allActions(int row) const {
 
 void TableView::runFirstAction(int row) {
     const QList<RowAction> actions = allActions(row);
-    if (!actions.isEmpty())
-        actions[0].run();
+    for (const RowAction &action : actions)
+        if (action.run && !action.writesAtOnce && action.tone != Tone::Red)
+            return action.run();
+    openMenu(menuPlace(row), actions);
+}
+
+void TableView::enterFirstRow() {
+    setCurrentRow(0);
+    setFocus(Qt::TabFocusReason);
+}
+
+QRect TableView::menuPlace(int row) const {
+    const QRect area = rowArea(row);
+    return {tickColumn, area.top(), 1, area.height()};
 }
 
 void TableView::openMenu(const QRect &at, const QList<RowAction> &actions) {
@@ -493,7 +547,8 @@ bool TableView::event(QEvent *event) {
         return QWidget::event(event);
     const auto *help = static_cast<QHelpEvent *>(event);
     const Target target = targetAt(help->pos());
-    QToolTip::showText(help->globalPos(), target.tip, this, target.area.toRect());
+    QToolTip::showText(help->globalPos(), target.tip, this,
+                       target.area.toRect().translated(-m_sideBar->value(), 0));
     return true;
 }
 
@@ -510,10 +565,7 @@ void TableView::contextMenuEvent(QContextMenuEvent *event) {
         return;
     if (!keyboard)
         setCurrentRow(row);
-    const QRect area = rowArea(row);
-    const QRect at = keyboard ? QRect(area.left() + tickColumn, area.top(), 1, area.height())
-                              : QRect(event->pos(), QSize(1, 1));
-    openMenu(at, allActions(row));
+    openMenu(keyboard ? menuPlace(row) : QRect(event->pos(), QSize(1, 1)), allActions(row));
 }
 
 void TableView::focusInEvent(QFocusEvent *event) {
@@ -536,12 +588,17 @@ void TableView::keyPressEvent(QKeyEvent *event) {
     const int page =
         std::max(1, (m_scrolling ? height() - headerHeight() : 10 * Height::row) / Height::row - 1);
     const int last = rowCount() - 1;
-    m_keyboard = true;
+    // The first arrow shows where the keyboard is.
+    const int step = std::exchange(m_keyboard, true) || m_clicked ? 1 : 0;
     switch (event->key()) {
+    case Qt::Key_Left:
+        return m_sideBar->triggerAction(QAbstractSlider::SliderSingleStepSub);
+    case Qt::Key_Right:
+        return m_sideBar->triggerAction(QAbstractSlider::SliderSingleStepAdd);
     case Qt::Key_Up:
-        return setCurrentRow(std::max(0, m_current - 1));
+        return setCurrentRow(std::max(0, m_current - step));
     case Qt::Key_Down:
-        return setCurrentRow(std::min(last, m_current + 1));
+        return setCurrentRow(std::min(last, m_current + step));
     case Qt::Key_PageUp:
         return setCurrentRow(std::max(0, m_current - page));
     case Qt::Key_PageDown:
@@ -587,7 +644,13 @@ void TableView::mousePressEvent(QMouseEvent *event) {
     if (event->button() != Qt::LeftButton)
         return;
     m_pressed = targetAt(event->position().toPoint());
+    m_clicked = m_pressed.row >= 0;
     setCurrentRow(m_pressed.row);
+}
+
+void TableView::mouseDoubleClickEvent(QMouseEvent *event) {
+    if (targetAt(event->position().toPoint()).repeats)
+        mousePressEvent(event);
 }
 
 void TableView::mouseReleaseEvent(QMouseEvent *event) {
@@ -602,14 +665,18 @@ void TableView::mouseReleaseEvent(QMouseEvent *event) {
 
 void TableView::resizeEvent(QResizeEvent *) {
     m_laidOut = false;
-    const int before = contentHeight();
+    const int before = contentHeight() + m_sideBar->isVisibleTo(this) * barSide;
     layOut();
-    if (contentHeight() != before)
+    if (contentHeight() + sideBarHeight() != before)
         updateGeometry();
 }
 
 void TableView::wheelEvent(QWheelEvent *event) {
-    if (m_scrolling && m_bar->isVisible())
+    const QPoint turn = event->angleDelta();
+    const bool sideways = std::abs(turn.x()) > std::abs(turn.y()) || event->modifiers() & Qt::ShiftModifier;
+    if (sideways && m_sideBar->isVisible())
+        m_sideBar->setValue(m_sideBar->value() - turn.x() - turn.y());
+    else if (m_bar->isVisible())
         QCoreApplication::sendEvent(m_bar, event);
     else
         event->ignore();
@@ -630,6 +697,7 @@ void TableView::paintHeader(QPainter &painter) {
     }
     if (!dark || colors.dark)
         painter.fillRect(QRectF(0, area.bottom() - 1, width(), 1), colors.thinLine);
+    painter.translate(-m_sideBar->value(), 0);
     const QColor color = dark ? colors.inkText : colors.mutedText;
     const QFont font = headerFont(m_header);
     const auto title = [&](const QString &text, const QRectF &cell, Qt::Alignment alignment) {
@@ -645,7 +713,7 @@ void TableView::paintHeader(QPainter &painter) {
         const qreal start =
             slotArea(0, {0, 0, width(), headerHeight()}).left() + (Height::small - IconSize::control) / 2.0;
         const qreal needed = titleWidth(m_actions.title);
-        const qreal room = width() - start;
+        const qreal room = m_wholeWidth - start;
         title(m_actions.title,
               QRectF(needed > room ? m_actionsLeft : start, 0, needed > room ? m_actionsWidth : room,
                      headerHeight()),
@@ -670,7 +738,9 @@ void TableView::paintRowGround(QPainter &painter, int index) {
         painter.fillRect(inside, colors.hover);
     else if (m_header == Header::Dark)
         painter.fillRect(inside, index % 2 ? colors.stripe : colors.surface);
-    painter.fillRect(QRectF(0, area.bottom(), width(), 1), colors.thinLine);
+    // What stands below the table brings its own line.
+    if (m_header == Header::None || area.bottom() != height() - 1)
+        painter.fillRect(QRectF(0, area.bottom(), width(), 1), colors.thinLine);
     if (ticked)
         painter.fillRect(QRectF(0, area.top(), tickedBar, area.height() - 1), colors.primary);
 }
@@ -680,6 +750,8 @@ void TableView::paintRow(QPainter &painter, int index) {
     const LaidRow &row = m_rows[index];
     const QRect area = rowArea(index);
     paintRowGround(painter, index);
+    painter.save();
+    painter.translate(-m_sideBar->value(), 0);
     const auto underPointer = [&](const QRectF &place) {
         return m_hovered.row == index && m_hovered.area == place;
     };
@@ -704,6 +776,7 @@ void TableView::paintRow(QPainter &painter, int index) {
             Icons::paint(painter, row.buttons[i].icon, iconIn(slotArea(i, area)), colors.controlLine);
     if (m_actions.menu)
         button("more_vert", slotArea(m_slots - 1, area), {});
+    painter.restore();
     if (index == m_current && hasFocus() && m_keyboard)
         m_cardTone ? Draw::focusRing(painter, cardIn(area), Corner::card)
                    : Draw::focusRing(painter, area.adjusted(0, 0, 0, -1), 0);
@@ -724,7 +797,7 @@ void TableView::paintEvent(QPaintEvent *event) {
         shape.addRoundedRect(QRectF(body).adjusted(0, -Corner::card, 0, 0), Corner::card, Corner::card);
         painter.setClipPath(shape);
     }
-    painter.setClipRect(body, last ? Qt::IntersectClip : Qt::ReplaceClip);
+    painter.setClipRect(body.adjusted(0, 0, 0, -sideBarHeight()), last ? Qt::IntersectClip : Qt::ReplaceClip);
     const QRect exposed = event->rect().intersected(body);
     for (int row = std::max(0, rowAt(exposed.top())); row < rowCount(); ++row) {
         if (rowArea(row).top() > exposed.bottom())

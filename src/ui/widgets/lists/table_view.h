@@ -38,9 +38,12 @@ struct RowAction {
     bool divided = false;
     /// With nothing to run, it is shown all the same, faintly.
     bool disabled = false;
+    /// It writes without a question, so Enter on its row passes it over, as it does a red one.
+    bool writesAtOnce = false;
 };
 
-/// What every `Table` does, whatever its rows are: layout, painting, keys, ticks, tooltips.
+/// What every `Table` does, whatever its rows are: layout, painting, keys, ticks, tooltips. Columns that
+/// need more than its width scroll sideways.
 class TableView : public QWidget {
     Q_OBJECT
 
@@ -78,7 +81,10 @@ public:
     int rowCount() const { return int(m_rows.size()); }
     /// What can be done with a row, as the menu key shows it.
     QList<RowAction> allActions(int row) const;
+    /// The first that only opens something; the menu of all where there is none.
     void runFirstAction(int row);
+    /// Takes the focus, with its ring on the first row.
+    void enterFirstRow();
 
     QSize sizeHint() const override;
     QSize minimumSizeHint() const override;
@@ -116,6 +122,7 @@ protected:
     void focusInEvent(QFocusEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
     void leaveEvent(QEvent *event) override;
+    void mouseDoubleClickEvent(QMouseEvent *event) override;
     void mouseMoveEvent(QMouseEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
     void mouseReleaseEvent(QMouseEvent *event) override;
@@ -144,6 +151,7 @@ private:
         QRectF area;
         QString tip;
         std::function<void()> pressed;
+        bool repeats = false;
     };
 
     struct Placed {
@@ -162,10 +170,12 @@ private:
     int contentHeight() const;
     int offset() const;
     int rowAt(int y) const;
-    int actionSlots() const;
+    int sideBarHeight() const;
+    QRect menuPlace(int row) const;
     QRectF tickArea(int top, int height) const;
     QRectF slotArea(int slot, const QRect &row) const;
-    Target targetAt(const QPoint &position);
+    /// Its area is one of the whole table, before it is scrolled sideways.
+    Target targetAt(QPoint position);
     void toggle(int row);
     void openMenu(const QRect &at, const QList<RowAction> &actions);
     void updateRow(int row);
@@ -177,9 +187,13 @@ private:
     bool m_scrolling = false;
     bool m_laidOut = false;
     bool m_keyboard = false;
+    /// The current row is one that was clicked.
+    bool m_clicked = false;
     int m_leastHeight = Height::row;
     QList<LaidRow> m_rows;
     QList<Span> m_spans;
+    /// Of all columns; at least that of the table.
+    int m_wholeWidth = 0;
     int m_actionsLeft = 0;
     int m_actionsWidth = 0;
     int m_slots = 0;
@@ -188,4 +202,5 @@ private:
     Target m_hovered;
     Target m_pressed;
     QScrollBar *m_bar;
+    QScrollBar *m_sideBar;
 };

@@ -18,10 +18,8 @@ void show(QWidget *context, const QString &message, const Options &options) {
     Message shown{.text = message,
                   .look = options.isError ? Message::Look::Error : Message::Look::Information};
     if (options.onRetry) {
-        shown.action = {"Retry", [here = QPointer(context), retry = options.onRetry] {
-                            if (here)
-                                retry();
-                        }};
+        shown.action = {"Retry", options.onRetry};
+        shown.owner = context;
         shown.stays = true;
     }
     showMessage(context, std::move(shown));
@@ -39,9 +37,10 @@ DialogFrame *confirm(QWidget *context, const Question &question, std::function<v
     if (!context)
         return nullptr;
     auto *dialog = new DialogFrame(context, question.title);
+    dialog->setClosesOnPressBeside(true);
     dialog->setIcon("warning_amber", question.tone);
     dialog->content()->addWidget((new Label(question.message, Text::Control))->wrapped());
-    dialog->addButton(Button::Kind::Text, question.cancelLabel)->setTone(Tone::Grey);
+    dialog->addButton(Button::Kind::Outlined, question.cancelLabel);
     dialog
         ->addButton(Button::Kind::Filled, question.confirmLabel,
                     [dialog, yes = std::move(yes)] {
@@ -51,6 +50,8 @@ DialogFrame *confirm(QWidget *context, const Question &question, std::function<v
                     })
         ->setTone(question.tone);
     dialog->open();
+    if (question.destroys)
+        dialog->focusCancel();
     return dialog;
 }
 
@@ -58,6 +59,7 @@ void tell(QWidget *context, const QString &title, const QString &message, Tone t
     if (!context)
         return;
     auto *dialog = new DialogFrame(context, title);
+    dialog->setClosesOnPressBeside(true);
     dialog->setIcon(tone == Tone::Green ? "check_circle" : "error_outline", tone);
     dialog->content()->addWidget((new Label(message, Text::Control))->wrapped());
     dialog->addButton(Button::Kind::Filled, AppLocalizations::of().actionOk());

@@ -24,6 +24,8 @@ struct Question {
     QString confirmLabel = "Delete";
     Tone tone = Tone::Red;
     QString cancelLabel = "Cancel";
+    /// It opens with the focus on Cancel, as every red one does.
+    bool destroys = false;
 };
 
 /// `yes` runs only for the confirm button, and only while `context` exists. The dialog can be given more to

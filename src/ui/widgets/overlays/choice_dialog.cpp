@@ -6,13 +6,16 @@
 void askToChoose(QWidget *context, const QString &title, const QString &message, const QList<Choice> &choices,
                  std::function<void()> unanswered) {
     auto *dialog = new DialogFrame(context, title, 480);
+    dialog->setClosesOnPressBeside(true);
     dialog->content()->addWidget((new Label(message, Text::Control))->wrapped());
     const auto answer = std::make_shared<std::function<void()>>(std::move(unanswered));
     for (const Choice &choice : choices) {
-        Button *button = dialog->addButton(choice.kind, choice.label, [dialog, answer, run = choice.run] {
+        const auto choose = [dialog, answer, run = choice.run] {
             *answer = run;
             dialog->close();
-        });
+        };
+        Button *button =
+            dialog->addButton(choice.kind, choice.label, choice.run ? choose : std::function<void()>());
         button->setIcon(choice.icon);
     }
     QObject::connect(dialog, &Overlay::closed, context, [answer] {

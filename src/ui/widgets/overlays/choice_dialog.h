@@ -8,7 +8,7 @@
 struct Choice {
     Button::Kind kind;
     QString label;
-    /// After the dialog has closed.
+    /// After the dialog has closed. Without it this is Cancel, which leaves the question unanswered.
     std::function<void()> run = {};
     QString icon = {};
 };

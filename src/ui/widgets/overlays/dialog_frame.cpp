@@ -3,9 +3,10 @@
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/mark.h"
+#include "ui/widgets/controls/reading_order.h"
 
 #include <QKeyEvent>
-#include <QScrollBar>
+#include <QLineEdit>
 
 namespace {
 
@@ -37,12 +38,13 @@ DialogFrame::DialogFrame(QWidget *asker, const QString &title, int width)
     QWidget *inside = m_scroll->widget();
     inside->setLayout(m_content);
     inside->installEventFilter(this);
-    m_content->setContentsMargins(Gap::sections, Gap::controls, Gap::sections, 0);
+    m_content->setContentsMargins(Gap::sections, Gap::controls, Gap::sections, Gap::controls);
     m_content->setSpacing(Gap::controls);
+    m_scroll->setBarInMargin();
     m_scroll->setFixedHeight(0);
     rows->addWidget(m_scroll);
 
-    m_buttons->setContentsMargins(Gap::sections, Gap::sections, Gap::sections, 0);
+    m_buttons->setContentsMargins(Gap::sections, Gap::controls, Gap::sections, 0);
     m_buttons->setSpacing(Gap::controls);
     m_buttons->addStretch(1);
     rows->addLayout(m_buttons);
@@ -78,20 +80,39 @@ Button *DialogFrame::addFirstButton(const QString &text, std::function<void()> a
     return button;
 }
 
-void DialogFrame::addCloseButton() {
+void DialogFrame::prepare() {
+    if (!needsCloseButton())
+        return;
     auto *button = new Button(Button::Kind::Icon, AppLocalizations::of().actionClose(), "close");
     connect(button, &QPushButton::clicked, this, &QWidget::close);
     addToTitle(button);
 }
 
 Button *DialogFrame::addButton(Button::Kind kind, const QString &text, std::function<void()> action) {
-    auto *button = new Button(kind, text);
-    connect(
-        button, &QPushButton::clicked, this, action ? std::move(action) : [this] { close(); });
+    const bool filled = kind == Button::Kind::Filled;
+    auto *button = new Button(action || filled ? kind : Button::Kind::Outlined, text);
     m_buttons->addWidget(button);
-    if (kind == Button::Kind::Filled)
+    if (filled)
         m_filled = button;
+    if (!action) {
+        m_cancel = button;
+        action = [this] { close(); };
+    }
+    connect(button, &QPushButton::clicked, this, std::move(action));
     return button;
+}
+
+void DialogFrame::addAboveButtons(QWidget *widget) {
+    auto *rows = static_cast<QVBoxLayout *>(m_card->layout());
+    auto *row = new QHBoxLayout;
+    row->setContentsMargins(Gap::sections, Gap::controls, Gap::sections, 0);
+    row->addWidget(widget);
+    rows->insertLayout(rows->count() - 1, row);
+}
+
+void DialogFrame::focusCancel() {
+    if (m_cancel)
+        m_cancel->setFocus(Qt::OtherFocusReason);
 }
 
 QRect DialogFrame::place(const QSize &page) {
@@ -101,37 +122,55 @@ QRect DialogFrame::place(const QSize &page) {
 }
 
 int DialogFrame::fit(int width, int height, bool fills) {
-    const int rest = heightFor(m_card, width) - m_scroll->minimumHeight();
-    const int room = std::max(0, height - rest);
-    // The scroll bar takes its room from the margin, so that all edges stay in line.
-    const bool scrolls = heightFor(m_scroll->widget(), width) > room;
-    m_content->setContentsMargins(
-        Gap::sections, Gap::controls,
-        Gap::sections - (scrolls ? m_scroll->verticalScrollBar()->sizeHint().width() : 0), 0);
-    m_scroll->setFixedHeight(fills ? room : std::min(room, heightFor(m_scroll->widget(), width)));
-    return rest + m_scroll->height();
+    const int wanted = heightFor(m_scroll->widget(), width);
+    const int around =
+        heightFor(m_card, width) - m_scroll->minimumHeight() - m_title->contentsMargins().bottom();
+    m_scrolls = around + wanted > height;
+    // The line above scrolling content keeps its distance from the title.
+    const int gap = m_scrolls ? Gap::controls : 0;
+    if (gap != m_title->contentsMargins().bottom())
+        m_title->setContentsMargins(Gap::sections, 0, Gap::sections, gap);
+    const int room = std::max(0, height - around - gap);
+    m_scroll->setFixedHeight(fills ? room : std::min(room, wanted));
+    return around + gap + m_scroll->height();
 }
 
 QWidget *DialogFrame::firstFocus() {
-    for (QWidget *widget : m_scroll->widget()->findChildren<QWidget *>())
-        if (widget->focusPolicy() & Qt::TabFocus && widget->isEnabled() && widget->isVisibleTo(this) &&
-            !widget->focusProxy())
-            return widget;
-    return m_filled;
+    QWidget *first = ReadingOrder::stopsIn(m_scroll->widget()).value(0);
+    if (m_cancel && m_filled && m_filled->destroys() && !qobject_cast<QLineEdit *>(first))
+        return m_cancel;
+    if (first)
+        return first;
+    return m_filled && m_filled->isVisible() && m_filled->isEnabled() ? m_filled : m_cancel;
 }
 
 void DialogFrame::keyPressEvent(QKeyEvent *event) {
     const bool enter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
-    if (enter && !event->isAutoRepeat() && m_filled) {
-        const QWidget *from = window()->focusWidget();
-        const bool counts = m_submitFields.isEmpty() ||
-                            std::any_of(m_submitFields.begin(), m_submitFields.end(), [&](QWidget *field) {
-                                return field == from || field->isAncestorOf(from);
-                            });
-        if (counts)
-            m_filled->click();
-    }
+    if (enter && !event->isAutoRepeat() && m_filled && m_filled->isVisible())
+        pressEnter();
     Overlay::keyPressEvent(event);
+}
+
+void DialogFrame::pressEnter() {
+    QWidget *from = window()->focusWidget();
+    const auto holdsFocus = [from](const QWidget *field) { return field->isAncestorOf(from); };
+    if (m_submitFields.isEmpty() || std::ranges::any_of(m_submitFields, holdsFocus))
+        return m_filled->click();
+    // The next Enter would press a button, so it passes them over.
+    const QWidgetList stops = ReadingOrder::stopsIn(m_scroll->widget());
+    const auto next = std::find_if(stops.begin() + stops.indexOf(from) + 1, stops.end(),
+                                   [](QWidget *stop) { return !qobject_cast<QPushButton *>(stop); });
+    (next == stops.end() ? m_filled.data() : *next)->setFocus(Qt::TabFocusReason);
+}
+
+void DialogFrame::paintEvent(QPaintEvent *event) {
+    Overlay::paintEvent(event);
+    if (!m_scrolls)
+        return;
+    QPainter painter(this);
+    const QRect area = m_scroll->geometry().translated(m_card->pos());
+    for (const int y : {area.top() - 1, area.bottom() + 1})
+        painter.fillRect(area.x(), y, area.width(), 1, BrenkTokens::of().thinLine);
 }
 
 bool DialogFrame::eventFilter(QObject *watched, QEvent *event) {

@@ -5,14 +5,18 @@
 #include "ui/theme/sizes.h"
 #include "ui/widgets/controls/button.h"
 #include "ui/widgets/controls/label.h"
+#include "ui/widgets/overlays/overlay.h"
 
 #include <QClipboard>
 #include <QGraphicsDropShadowEffect>
+#include <QScrollArea>
 
 namespace {
 
 constexpr int keptBars = 3;
 constexpr int widestBar = 720;
+/// What stands this near to the lower edge of the window is the foot of its page.
+constexpr int footHeight = 160;
 constexpr int shownMs = 4000;
 constexpr int errorShownMs = 8000;
 
@@ -33,6 +37,28 @@ LookOf lookOf(Message::Look look) {
         break;
     }
     return {nullptr, [] { return BrenkTokens::of().ink; }};
+}
+
+/// Where the buttons stand that no bar may cover, the lowest first.
+QList<QRect> keptFree(const QWidget *window, const QWidget *bars) {
+    QList<QRect> areas;
+    for (const QWidget *control : window->findChildren<QWidget *>()) {
+        const bool pressed = qobject_cast<const QAbstractButton *>(control) || control->inherits("DropDown");
+        if (!pressed || !control->isVisible() || control->window() != window || bars->isAncestorOf(control))
+            continue;
+        bool scrolls = false;
+        bool inDialog = false;
+        for (const QWidget *around = control; around && !inDialog; around = around->parentWidget()) {
+            scrolls = scrolls || qobject_cast<const QScrollArea *>(around);
+            inDialog = qobject_cast<const Overlay *>(around);
+        }
+        const QRect area =
+            control->visibleRegion().boundingRect().translated(control->mapTo(window, QPoint()));
+        if (inDialog ? !scrolls : area.bottom() > window->height() - footHeight)
+            areas.append(area);
+    }
+    std::ranges::sort(areas, std::greater(), &QRect::bottom);
+    return areas;
 }
 
 } // namespace
@@ -71,12 +97,15 @@ public:
         shadow->setColor(BrenkTokens::of().shadow);
         setGraphicsEffect(shadow);
 
+        if (m_message.owner)
+            connect(m_message.owner, &QObject::destroyed, this, [this] { close(); });
         const int usual = m_message.look == Message::Look::Error ? errorShownMs : shownMs;
         if (!m_message.stays)
             QTimer::singleShot(m_message.milliseconds ? m_message.milliseconds : usual, this,
                                [this] { close(); });
     }
 
+    bool isAboutDocument() const { return m_message.aboutDocument; }
     bool stays() const { return m_message.stays; }
     const QString &text() const { return m_message.text; }
 
@@ -85,7 +114,8 @@ public:
             return;
         hide();
         deleteLater();
-        m_bars->arrange();
+        // Its owner may be going just now, with half of the page.
+        m_bars->m_moved.start();
     }
 
 protected:
@@ -110,8 +140,9 @@ private:
 };
 
 MessageBars::MessageBars(QWidget *window) : QWidget(window) {
-    window->installEventFilter(this);
     hide();
+    m_moved.setSingleShot(true);
+    connect(&m_moved, &QTimer::timeout, this, &MessageBars::arrange);
 }
 
 MessageBars &MessageBars::of(const QWidget *widget) {
@@ -136,6 +167,7 @@ void MessageBars::show(Message message) {
     auto *bar = new Bar(std::move(message), this);
     m_bars.append(bar);
     bar->show();
+    qApp->installEventFilter(this);
     arrange();
 }
 
@@ -144,13 +176,31 @@ void MessageBars::clear() {
         m_bars.last()->close();
 }
 
+void MessageBars::clearAboutDocuments() {
+    for (Bar *bar : QList(m_bars))
+        if (bar->isAboutDocument())
+            bar->close();
+}
+
 bool MessageBars::eventFilter(QObject *watched, QEvent *event) {
-    if (event->type() == QEvent::Resize)
-        arrange();
-    return QWidget::eventFilter(watched, event);
+    switch (event->type()) {
+    case QEvent::Show:
+    case QEvent::Hide:
+    case QEvent::Move:
+    case QEvent::Resize:
+        if (watched->isWidgetType() && !isAncestorOf(static_cast<QWidget *>(watched)))
+            m_moved.start();
+        break;
+    default:
+        break;
+    }
+    return false;
 }
 
 void MessageBars::arrange() {
+    setVisible(!m_bars.isEmpty());
+    if (m_bars.isEmpty())
+        return qApp->removeEventFilter(this);
     const QSize window = parentWidget()->size();
     const int width = std::min(window.width() - 2 * Gap::cards, widestBar);
     int height = 0;
@@ -160,7 +210,10 @@ void MessageBars::arrange() {
         height += needed + Gap::inner;
     }
     height -= Gap::inner;
-    setVisible(!m_bars.isEmpty());
-    setGeometry((window.width() - width) / 2, window.height() - height - Gap::cards, width, height);
+    QRect place((window.width() - width) / 2, window.height() - height - Gap::cards, width, height);
+    for (const QRect &button : keptFree(parentWidget(), this))
+        if (place.intersects(button) && button.top() - Gap::inner >= height)
+            place.moveBottom(button.top() - Gap::inner - 1);
+    setGeometry(place);
     raise();
 }

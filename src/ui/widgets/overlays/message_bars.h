@@ -2,6 +2,7 @@
 
 #include "ui/theme/palette.h"
 
+#include <QPointer>
 #include <QTimer>
 #include <QWidget>
 
@@ -21,10 +22,14 @@ struct Message {
     bool stays = false;
     /// How long it is shown; 0 for as long as others of its look.
     int milliseconds = 0;
+    /// What its action needs: the bar goes when that does.
+    QPointer<QObject> owner = {};
+    /// It speaks of one document, and goes when the next one is opened.
+    bool aboutDocument = false;
 };
 
 /// The messages of one window, up to three, the newest lowest. A fourth takes the place of the oldest that
-/// would have closed by itself.
+/// would have closed by itself. They stand above the buttons of a page's foot and of dialogs.
 class MessageBars : public QWidget {
     Q_OBJECT
 
@@ -34,6 +39,7 @@ public:
 
     void show(Message message);
     void clear();
+    void clearAboutDocuments();
 
 protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
@@ -44,4 +50,6 @@ private:
 
     class Bar;
     QList<Bar *> m_bars;
+    /// Buttons have come, gone or moved.
+    QTimer m_moved;
 };

@@ -2,6 +2,7 @@
 
 #include "ui/theme/draw.h"
 #include "ui/theme/sizes.h"
+#include "ui/widgets/controls/reading_order.h"
 
 #include <QKeyEvent>
 #include <QStackedWidget>
@@ -49,13 +50,14 @@ Overlay::Overlay(QWidget *asker, Backdrop backdrop)
 
 void Overlay::open() {
     m_focusBefore = window()->focusWidget();
+    prepare();
     arrange();
     show();
     raise();
-    if (QWidget *first = firstFocus())
-        first->setFocus(Qt::OtherFocusReason);
-    else if (setFocus(); !focusNextPrevChild(true))
-        setFocus();
+    QWidget *first = firstFocus();
+    if (!first)
+        first = ReadingOrder::stopsIn(this).value(0, this);
+    first->setFocus(Qt::OtherFocusReason);
 }
 
 QWidget *Overlay::pageOf(QWidget *asker) {

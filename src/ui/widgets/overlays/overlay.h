@@ -34,12 +34,15 @@ Q_SIGNALS:
     void closed();
 
 protected:
+    /// Before it shows for the first time.
+    virtual void prepare() {}
     /// Where the card stands on a page of this size.
     virtual QRect place(const QSize &page) = 0;
     /// What has the focus first; by default the first control that takes it.
     virtual QWidget *firstFocus() { return nullptr; }
 
     void arrange();
+    bool closesOnEscape() const { return m_closesOnEscape; }
     QWidget *asker() const { return m_asker; }
 
     bool event(QEvent *event) override;

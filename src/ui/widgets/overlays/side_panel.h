@@ -8,6 +8,8 @@ public:
     SidePanel(QWidget *asker, const QString &title);
 
 protected:
+    /// Its X keeps what was typed, where Cancel may not.
+    bool needsCloseButton() const override { return true; }
     QRect place(const QSize &page) override;
 
 private:

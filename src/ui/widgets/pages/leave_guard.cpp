@@ -1,5 +1,24 @@
 #include "ui/widgets/pages/leave_guard.h"
 
+namespace {
+
+/// Gives its asker exactly one answer.
+struct Asking {
+    std::shared_ptr<bool> asked;
+    LeaveGuard::Answer answer;
+
+    ~Asking() { give(false); }
+
+    void give(bool mayLeave) {
+        if (!answer)
+            return;
+        *asked = false;
+        std::exchange(answer, nullptr)(mayLeave);
+    }
+};
+
+} // namespace
+
 void LeaveGuard::set(QObject *owner, Question question) {
     m_owner = owner;
     m_question = std::move(question);
@@ -15,10 +34,10 @@ void LeaveGuard::ask(Answer answer) {
     if (!m_owner || !m_question)
         return answer(true);
     if (*m_asked)
-        return;
+        return answer(false);
     *m_asked = true;
-    m_question([asked = m_asked, answer = std::move(answer)](bool mayLeave) {
-        *asked = false;
-        answer(mayLeave);
-    });
+    const auto asking = std::make_shared<Asking>();
+    asking->asked = m_asked;
+    asking->answer = std::move(answer);
+    m_question([asking](bool mayLeave) { asking->give(mayLeave); });
 }

@@ -17,7 +17,8 @@ public:
     /// Does nothing when another owner has set its question by now.
     void clear(QObject *owner);
 
-    /// While a question is being answered, no second way out starts: the later `answer` is dropped.
+    /// While a question is being answered, no second way out starts: the later `answer` is no.
+    /// So is that of a question which ends without one.
     void ask(Answer answer);
 
 private:

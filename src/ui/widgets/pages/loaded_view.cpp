@@ -1,7 +1,9 @@
 #include "ui/widgets/pages/loaded_view.h"
 
+#include "ui/theme/draw.h"
 #include "ui/theme/theme.h"
 #include "ui/widgets/controls/label.h"
+#include "ui/widgets/controls/reading_order.h"
 
 namespace {
 
@@ -49,8 +51,12 @@ LoadedView::LoadedView(Loader *loader, QWidget *content, const QString &failedTi
 }
 
 void LoadedView::setEmpty(const std::optional<NoticeText> &text) {
-    if (m_empty)
+    if (m_empty) {
+        if (m_empty->isAncestorOf(window()->focusWidget()))
+            setFocus(Qt::OtherFocusReason);
+        m_empty->hide();
         m_empty->deleteLater();
+    }
     m_empty = nullptr;
     if (text) {
         m_empty = new Notice(*text);
@@ -82,8 +88,6 @@ void LoadedView::follow(Loader::State state) {
                                 .pressed = [this] { m_loader->retry(); }});
         layout()->addWidget(m_failure);
         showOnly(m_failure);
-        if (hasFocus())
-            m_failure->findChild<Button *>()->setFocus(Qt::OtherFocusReason);
         break;
     case Loader::State::Idle:
         // The answer follows at once and fills the content before anything is painted.
@@ -94,11 +98,13 @@ void LoadedView::follow(Loader::State state) {
 
 void LoadedView::showOnly(QWidget *view) {
     QWidget *focus = window()->focusWidget();
-    if (view != m_content && focus && m_content->isAncestorOf(focus))
-        m_focusBefore = focus;
-    // Retry is about to go: the focus waits here for what comes instead.
-    if (m_failure && view != m_failure && m_failure->isAncestorOf(focus))
+    const bool holdsFocus = isAncestorOf(focus) && !view->isAncestorOf(focus);
+    if (holdsFocus) {
+        if (m_content->isAncestorOf(focus))
+            m_focusBefore = focus;
+        // It waits here, where Qt would hand it to some other control.
         setFocus(Qt::OtherFocusReason);
+    }
     view->setMinimumHeight(view == m_content ? 0 : m_leastHeight);
     for (QWidget *other : {m_content, m_ring, m_empty.data(), m_failure.data()})
         if (other)
@@ -107,6 +113,16 @@ void LoadedView::showOnly(QWidget *view) {
         m_failure->deleteLater();
         m_failure = nullptr;
     }
-    if (view == m_content && m_focusBefore)
-        std::exchange(m_focusBefore, nullptr)->setFocus(Qt::OtherFocusReason);
+    if (!holdsFocus)
+        return;
+    if (QWidget *next =
+            view == m_content && m_focusBefore ? m_focusBefore.data() : ReadingOrder::stopsIn(view).value(0))
+        next->setFocus(Qt::OtherFocusReason);
+}
+
+void LoadedView::paintEvent(QPaintEvent *) {
+    if (!hasFocus())
+        return;
+    QPainter painter(this);
+    Draw::focusRing(painter, rect(), Corner::card);
 }

@@ -19,6 +19,9 @@ public:
     /// In place of the content until it is taken back.
     void setEmpty(const std::optional<NoticeText> &text);
 
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
 private:
     void follow(Loader::State state);
     void showOnly(QWidget *view);

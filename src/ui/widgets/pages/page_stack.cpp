@@ -102,12 +102,35 @@ void PageStack::askToLeaveAll(std::function<void()> leave) {
 }
 
 void PageStack::askFrom(size_t count, std::function<void()> leave) {
+    count = std::min(count, m_entries.size());
     if (count == 0)
         return leave();
-    m_entries[count - 1]->guard.ask([this, count, leave = std::move(leave)](bool mayLeave) {
+    const QPointer<QWidget> page = m_entries[count - 1]->page;
+    const auto answered = std::make_shared<bool>(false);
+    m_entries[count - 1]->guard.ask([here = QPointer(this), count, leave, answered](bool mayLeave) {
+        *answered = true;
+        if (!here)
+            return;
         if (mayLeave)
-            askFrom(count - 1, leave);
+            here->askFrom(count - 1, leave);
+        else
+            QMetaObject::invokeMethod(here, &PageStack::returnToTop, Qt::QueuedConnection);
     });
+    if (*answered || page == currentWidget())
+        return;
+    // Its question is to be seen, although another page lies above it.
+    const QPointer<QWidget> focus = page->focusWidget();
+    setCurrentWidget(page);
+    m_asking = answered;
+    if (focus)
+        focus->setFocus();
+}
+
+void PageStack::returnToTop() {
+    if (m_asking && *m_asking) {
+        m_asking.reset();
+        showTop();
+    }
 }
 
 void PageStack::rebuild() {

@@ -58,9 +58,12 @@ private:
     void add(Builder builder);
     void drop(std::vector<std::unique_ptr<Entry>>::iterator entry);
     void showTop();
+    void returnToTop();
     void askFrom(size_t count, std::function<void()> leave);
 
     std::vector<std::unique_ptr<Entry>> m_entries;
+    /// While a lower page is shown for its question: whether that is answered.
+    std::shared_ptr<bool> m_asking;
 };
 
 /// Builds a page; one that can't be built is a panel that says so, and the rest stays usable.

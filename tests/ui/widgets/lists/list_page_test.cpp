@@ -12,6 +12,7 @@ public:
     explicit NumberList(const ListPageOptions &options) : ListPage(options) {
         addFigures()->setContents({{.label = "Numbers", .value = "21"}});
         addFiguresSwitch(SettingKey::showCustomerStatsCards);
+        addSearch("Search");
         m_step = addChips({{"All", 1}, {"Even", 2}});
         table()->setColumns({{.share = 1, .cell = [](int row) { return TableCell(QString::number(row)); }}});
         table()->setTickBoxes([](int row) { return QString::number(row); });
@@ -77,6 +78,14 @@ TEST_F(ListPageTest, ATickMadeWhileItLoadsGoesWithItsRow) {
     list->table()->togglePage();
     finish();
     EXPECT_TRUE(list->table()->ticked().isEmpty());
+}
+
+TEST_F(ListPageTest, DownGoesToTheFirstRowOfAListThatHasJustOpened) {
+    NumberList *list = open();
+    list->setFocus();
+    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Down);
+    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Space);
+    EXPECT_EQ(list->table()->ticked(), QSet<QString>{"1"});
 }
 
 TEST_F(ListPageTest, TicksCanOutliveTheirPage) {

@@ -61,6 +61,36 @@ TEST_F(PageStackTest, AsksOnceBeforeAPageIsLeft) {
     EXPECT_TRUE(closed);
 }
 
+TEST(LeaveGuardTest, EachAskerGetsOneAnswer) {
+    QObject owner;
+    LeaveGuard guard;
+    LeaveGuard::Answer open;
+    guard.set(&owner, [&](LeaveGuard::Answer answer) { open = std::move(answer); });
+    QStringList answers;
+    const auto ask = [&](const QString &who) {
+        guard.ask([&answers, who](bool mayLeave) { answers.append(who + (mayLeave ? " goes" : " stays")); });
+    };
+    ask("first");
+    ask("second");
+    open(true);
+    open(false);
+    ask("dismissed");
+    open = nullptr;
+    EXPECT_EQ(answers, QStringList({"second stays", "first goes", "dismissed stays"}));
+}
+
+TEST_F(PageStackTest, ALowerPageShowsWhileItAsks) {
+    LeaveGuard::Answer answer;
+    stack.setLeaveQuestion(stack.currentWidget(),
+                           [&](LeaveGuard::Answer given) { answer = std::move(given); });
+    stack.push(page("terms"));
+    stack.askToLeaveAll([] {});
+    EXPECT_EQ(shown(), "first");
+    answer(false);
+    QCoreApplication::processEvents();
+    EXPECT_EQ(shown(), "terms");
+}
+
 TEST_F(PageStackTest, AnAnswerAfterThePageHasGoneDoesNothing) {
     stack.push(page("form"));
     LeaveGuard::Answer answer;

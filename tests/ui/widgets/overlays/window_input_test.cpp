@@ -1,0 +1,222 @@
+#include "support/settle.h"
+#include "ui/widgets/cards/scroll_area.h"
+#include "ui/widgets/controls/segments.h"
+#include "ui/widgets/controls/toggles.h"
+#include "ui/widgets/fields/choice_field.h"
+#include "ui/widgets/fields/password_field.h"
+#include "ui/widgets/lists/table.h"
+#include "ui/widgets/overlays/app_error.h"
+#include "ui/widgets/overlays/dialog_frame.h"
+#include "ui/widgets/overlays/window_input.h"
+
+#include <QLineEdit>
+#include <QTest>
+
+namespace {
+
+/// A page that scrolls. Mouse and keys come through its window, as real ones do.
+class WindowInputTest : public testing::Test {
+protected:
+    WindowInputTest() {
+        WindowInput::install();
+        (new QVBoxLayout(&window))->addWidget(scroll);
+        window.resize(600, 400);
+        window.show();
+        window.activateWindow();
+        settle();
+    }
+
+    template <class Control>
+    Control *add(Control *control, int place = -1) {
+        rows->insertWidget(place, control);
+        finish();
+        return control;
+    }
+
+    static void finish() {
+        for (int i = 0; i < 6; ++i)
+            settle();
+    }
+
+    QRect areaOf(const QWidget *widget) const { return {widget->mapTo(&window, QPoint()), widget->size()}; }
+
+    void click(const QPoint &place) {
+        QTest::mouseClick(window.windowHandle(), Qt::LeftButton, {}, place);
+        finish();
+    }
+
+    void doubleClick(const QPoint &place) {
+        QTest::mouseDClick(window.windowHandle(), Qt::LeftButton, {}, place);
+        finish();
+    }
+
+    void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {}) {
+        QTest::keyClick(window.windowHandle(), key, modifiers);
+        finish();
+    }
+
+    static bool isInSight(const QWidget *widget) {
+        return widget->visibleRegion().boundingRect() == widget->rect();
+    }
+
+    QWidget window;
+    ScrollArea *scroll = new ScrollArea(new QWidget);
+    QVBoxLayout *rows = new QVBoxLayout(scroll->widget());
+};
+
+TEST_F(WindowInputTest, ADoubleClickPressesAButtonOnceAndATickBoxTwice) {
+    int pressed = 0;
+    int ticked = 0;
+    auto *button = add(new Button(Button::Kind::Filled, "Pay"));
+    auto *box = add(new CheckBox("Paid"));
+    QObject::connect(button, &Button::clicked, [&] { ++pressed; });
+    QObject::connect(box, &CheckBox::clicked, [&] { ++ticked; });
+    doubleClick(areaOf(button).center());
+    doubleClick(areaOf(box).center());
+    EXPECT_EQ(pressed, 1);
+    EXPECT_EQ(ticked, 2);
+    click(areaOf(button).center());
+    EXPECT_EQ(pressed, 2);
+}
+
+TEST_F(WindowInputTest, ADoubleClickOnABinRemovesOneRow) {
+    auto *table = new Table<int>(TableView::Header::None);
+    table->setColumns({{.share = 1, .cell = [](int row) { return TableCell(QString::number(row)); }}});
+    table->setActions({.width = 40, .buttons = [table](int) {
+                           return QList<RowAction>{{"Remove", "delete",
+                                                    [table] { table->setRows(table->rows().mid(1)); },
+                                                    Tone::Red}};
+                       }});
+    table->setRows({1, 2, 3});
+    add(table);
+    rows->addStretch();
+    finish();
+    doubleClick(areaOf(table).topRight() + QPoint(-20, 20));
+    EXPECT_EQ(table->rows(), QList<int>({2, 3}));
+    press(Qt::Key_Return);
+    EXPECT_EQ(table->rows(), QList<int>({2, 3}));
+}
+
+TEST_F(WindowInputTest, TheSecondClickDoesntReachTheDialogThatTheFirstOpened) {
+    auto *button = add(new Button(Button::Kind::Filled, "Add"));
+    QPointer<TextField> quantity;
+    QObject::connect(button, &Button::clicked, [&] {
+        auto *dialog = new DialogFrame(button, "Line");
+        dialog->setClosesOnPressBeside(true);
+        dialog->content()->addWidget(quantity = new TextField("Quantity"));
+        dialog->open();
+    });
+    doubleClick(areaOf(button).center());
+    ASSERT_TRUE(quantity && quantity->hasFocus());
+    click(areaOf(quantity).topLeft() - QPoint(12, 0));
+    EXPECT_TRUE(quantity && quantity->hasFocus());
+}
+
+TEST_F(WindowInputTest, AHeldEnterSubmitsOnce) {
+    int submitted = 0;
+    auto *field = add(new TextField("Amount"));
+    QObject::connect(field, &TextField::submitted, [&] { ++submitted; });
+    field->setFocus();
+    for (const bool repeats : {false, true, true})
+        QTest::simulateEvent(window.windowHandle(), true, Qt::Key_Return, {}, "\r", repeats);
+    EXPECT_EQ(submitted, 1);
+}
+
+TEST_F(WindowInputTest, TabFollowsThePageAndPassesButtonsInFields) {
+    auto *last = add(new Segments("Status", {{"Unpaid"}, {"Paid"}}));
+    last->setCurrentIndex(1);
+    auto *first = add(new PasswordField("Password"), 0);
+    auto *between = add(new TextField("Added later"), 1);
+    first->setFocus();
+    for (QWidget *next : std::initializer_list<QWidget *>{between, last, first}) {
+        press(Qt::Key_Tab);
+        EXPECT_TRUE(next->hasFocus());
+    }
+    press(Qt::Key_F4);
+    EXPECT_EQ(first->findChild<QLineEdit *>()->echoMode(), QLineEdit::Normal);
+    press(Qt::Key_Backtab, Qt::ShiftModifier);
+    EXPECT_TRUE(last->hasFocus());
+}
+
+TEST_F(WindowInputTest, TheFocusOutlivesItsControl) {
+    auto *stays = add(new TextField("Name"));
+    auto *goes = add(new TextField("Charge"));
+    goes->setFocus();
+    delete goes;
+    finish();
+    EXPECT_TRUE(stays->hasFocus());
+}
+
+TEST_F(WindowInputTest, WhatAChoiceOpensAndWhatIsWrongComeIntoSight) {
+    auto *name = add(new TextField("Name"));
+    rows->addSpacing(280);
+    auto *partial = add(new CheckBox("Partial"));
+    auto *amount = add(new TextField("Amount"));
+    rows->addSpacing(400);
+    amount->hide();
+    QObject::connect(partial, &CheckBox::toggled, amount, &QWidget::setVisible);
+    finish();
+    click(areaOf(partial).center());
+    EXPECT_TRUE(isInSight(amount));
+    EXPECT_FALSE(isInSight(name));
+    name->setError("Please enter a name");
+    finish();
+    EXPECT_TRUE(isInSight(name));
+}
+
+TEST_F(WindowInputTest, SuggestionsLeaveTheirFieldsButtonFreeAndStopAtTheirEnds) {
+    int cleared = 0;
+    auto *field = add(new ChoiceField("Unit", {{"box", 1}, {"bag", 2}}));
+    rows->addStretch();
+    Button *clear = field->addButton("close", "Clear", [&] { ++cleared; });
+    field->setFocus();
+    press(Qt::Key_B);
+    click(areaOf(clear).center());
+    EXPECT_EQ(cleared, 1);
+    for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Down, Qt::Key_Return})
+        press(key);
+    EXPECT_EQ(field->value(), 2);
+}
+
+TEST_F(WindowInputTest, EnterOnAQuestionDestroysNothing) {
+    bool deleted = false;
+    AppError::confirm(scroll, {"Delete", "Are you sure?"}, [&] { deleted = true; });
+    press(Qt::Key_Return);
+    EXPECT_FALSE(deleted);
+    EXPECT_FALSE(Overlay::top(&window));
+}
+
+TEST_F(WindowInputTest, AMessageStandsAboveTheFootAndGoesWithWhatItWouldRetry) {
+    rows->addStretch();
+    auto *save = add(new Button(Button::Kind::Filled, "Save"));
+    AppError::show(save, "The disk is full", {.onRetry = [] {}});
+    finish();
+    const MessageBars &bars = MessageBars::of(&window);
+    EXPECT_TRUE(bars.isVisible());
+    EXPECT_FALSE(bars.geometry().intersects(areaOf(save)));
+    delete save;
+    finish();
+    EXPECT_FALSE(bars.isVisible());
+}
+
+TEST_F(WindowInputTest, ATableThatIsTooWideScrollsToItsButtons) {
+    bool viewed = false;
+    auto *table = new Table<int>(TableView::Header::None);
+    const TableColumn<int> amount{.share = 1,
+                                  .cell = [](int) { return Marks::amount("Rs. 12,34,56,789.00"); }};
+    table->setColumns(QList<TableColumn<int>>(6, amount));
+    table->setActions({.width = 40, .buttons = [&](int) {
+                           return QList<RowAction>{{"View", "visibility", [&] { viewed = true; }}};
+                       }});
+    table->setRows({1});
+    add(table);
+    const QPoint end = areaOf(table).topRight() + QPoint(-20, 20);
+    click(end);
+    EXPECT_FALSE(viewed);
+    for (int i = 0; i < 20; ++i)
+        press(Qt::Key_Right);
+    click(end);
+    EXPECT_TRUE(viewed);
+}
+
+} // namespace
