@@ -159,16 +159,13 @@ const QList<Picture> &customerPictures() {
         {"customer-details", extraFields, {2224, 900}},
         {"customer-card", everyCard, {720, 1500}},
         {"customer-card-narrow", everyCard, {540, 3400}},
-        {"customer-dialog",
-         [=] { return pressed(stateWith(sunita()), texts()->tooltipEditInLargerView()); },
-         {1156, 768},
-         true},
+        {"customer-dialog", [=] { return pressed(stateWith(sunita()), texts()->tooltipEditInLargerView()); },
+         laptopPage, true},
         {"customer-picker",
          [=] {
              return pressed(stateWith(sunita(), false), texts()->createInvoiceSelectExistingCustomerButton());
          },
-         {1156, 768},
-         true},
+         laptopPage, true},
         {"custom-fields-empty", [] { return form(withOwnFields({})); }, {1156, 630}},
         {"custom-fields",
          [] {
@@ -189,7 +186,7 @@ const QList<Picture> &customerPictures() {
              state.form.customer.phone = "9800000418";
              return pressed(state, texts()->createInvoiceSaveCustomerLabel());
          },
-         {1156, 768}},
+         laptopPage},
     };
     return all;
 }

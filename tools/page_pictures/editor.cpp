@@ -134,8 +134,8 @@ QWidget *notLoaded() {
 
 const QList<Picture> &editorPictures() {
     static const QList<Picture> all{
-        {"editor-empty", [] { return mainWindowOn(1); }, {1366, 768}, true},
-        {"editor", [] { return filled(); }, {1366, 768}, true},
+        {"editor-empty", [] { return mainWindowOn(1); }, laptop, true},
+        {"editor", [] { return filled(); }, laptop, true},
         {"editor-narrow",
          [] {
              return filled([](EditorForm &form) {
@@ -148,10 +148,10 @@ const QList<Picture> &editorPictures() {
          },
          {1000, 2300}},
         {"editor-paid", paid},
-        {"editor-leaving", leaving, {1366, 768}, true},
+        {"editor-leaving", leaving, laptop, true},
         {"editor-stock", shortOfStock},
-        {"editor-not-loaded", notLoaded, {1366, 768}, true},
-        {"editor-done", done, {1366, 768}, true},
+        {"editor-not-loaded", notLoaded, laptop, true},
+        {"editor-done", done, laptop, true},
     };
     return all;
 }

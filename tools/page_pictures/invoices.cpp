@@ -134,10 +134,10 @@ void showDetails(QWidget *page, const Invoice &document) {
 } // namespace
 
 const QList<Picture> &invoicePictures() {
-    constexpr QSize page(1156, 768);
+    constexpr QSize page = laptopPage;
     static const QList<Picture> all{
         {"invoices", [] { return list("Invoice"); }, page},
-        {"invoices-narrow", [] { return list("Invoice"); }, {999, 768}, true},
+        {"invoices-narrow", [] { return list("Invoice"); }, {999, 697}, true},
         {"invoices-empty", [] { return list("Invoice", false); }, page},
         {"quotations", [] { return list("Quotation"); }, page},
         {"receipts", [] { return list("Receipt"); }, page},
@@ -149,7 +149,7 @@ const QList<Picture> &invoicePictures() {
                    showInvoiceFilter(page, {.dueFilter = DueFilter::overdue}, "dd/MM/yyyy",
                                      [](const auto &) {});
                }),
-         {1156, 800}},
+         laptopPage},
         {"invoices-sort",
          above("Invoice",
                [](QWidget *page) { showInvoiceSort(page, InvoiceOrder::date, false, [](auto, auto) {}); }),
@@ -170,7 +170,7 @@ const QList<Picture> &invoicePictures() {
          page},
         {"invoices-menu", menu("Invoice"), page},
         {"quotations-menu", menu("Quotation"), page},
-        {"receipts-menu-narrow", menu("Receipt"), {999, 768}},
+        {"receipts-menu-narrow", menu("Receipt"), {999, 697}},
         {"credit-notes-menu", menu("Credit Note"), page},
         {"details-notes", detailsWithNotes, page},
         {"details-credit-note", with("Credit Note", any, showDetails), page},

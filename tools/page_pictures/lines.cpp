@@ -70,9 +70,9 @@ const QList<Picture> &linePictures() {
     static const QList<Picture> all{
         {"lines", [] { return section(filled()); }, {1000, 600}, true},
         {"lines-empty", [] { return section({}); }, {1000, 600}},
-        {"line-add", [] { return dialog(LineInput::adding(bulb, filled())); }, {1000, 768}, true},
-        {"line-custom", [] { return dialog(LineInput::custom(filled())); }, {1000, 768}},
-        {"line-change", [] { return dialog(LineInput::changing(filled().form.items[1])); }, {1000, 768}},
+        {"line-add", [] { return dialog(LineInput::adding(bulb, filled())); }, laptopPage, true},
+        {"line-custom", [] { return dialog(LineInput::custom(filled())); }, laptopPage},
+        {"line-change", [] { return dialog(LineInput::changing(filled().form.items[1])); }, laptopPage},
     };
     return all;
 }

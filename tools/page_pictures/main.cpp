@@ -1,11 +1,13 @@
 #include "core/storage/folders.h"
 #include "core/text/app_date.h"
 #include "frame.h"
+#include "page_check.h"
 #include "papers.h"
 #include "pictures.h"
 #include "side_by_side.h"
 #include "ui/session/language.h"
 #include "ui/theme/theme.h"
+#include "ui/widgets/overlays/window_input.h"
 
 #include <QApplication>
 #include <QCommandLineParser>
@@ -33,13 +35,16 @@ struct Shot {
 
 bool draw(const Picture &picture, QSize size, const QString &file) {
     const std::unique_ptr<QWidget> page(picture.build());
-    page->resize(size);
+    page->setFixedSize(size);
     page->show();
     page->activateWindow();
     settle();
     const bool saved = page->grab(QRect(QPoint(), size)).save(file);
     std::printf("%s%s\n", qPrintable(file), saved ? "" : ": could not be written");
-    return saved;
+    const QStringList faults = faultsOfPage(*page);
+    for (const QString &fault : faults)
+        std::printf("%s: %s\n", qPrintable(QFileInfo(file).baseName()), qUtf8Printable(fault));
+    return saved && faults.isEmpty();
 }
 
 QList<Shot> shotsOf(const Picture &picture, const QString &folder, const QString &language,
@@ -53,6 +58,8 @@ QList<Shot> shotsOf(const Picture &picture, const QString &folder, const QString
                     }};
     };
     QList<Shot> shots{shot(picture.size, "")};
+    if (picture.size == laptop || picture.size == laptopPage)
+        shots.append(shot(picture.size - laptop + QSize(1280, 650), "-scaled"));
     if (picture.alsoSmall)
         shots.append(shot({600, 400}, "-small"));
     return shots;
@@ -75,6 +82,7 @@ bool drawInNewInstallation(const Shot &shot) {
     const QTemporaryDir data;
     Folders::setRoot(data.path());
     Theme::install();
+    WindowInput::install();
     QvMotion::setReduced(true);
     return shot.draw();
 }

@@ -112,9 +112,9 @@ QWidget *changedNumber() {
 } // namespace
 
 const QList<Picture> &notePictures() {
-    static const QList<Picture> all{{"note-credit", creditNote, {1366, 768}, true},
-                                    {"note-picker", freeNote, {1366, 768}, true},
-                                    {"number-typed", typedNumber, {1366, 768}, true},
-                                    {"number-changed", changedNumber, {1366, 768}, true}};
+    static const QList<Picture> all{{"note-credit", creditNote, laptop, true},
+                                    {"note-picker", freeNote, laptop, true},
+                                    {"number-typed", typedNumber, laptop, true},
+                                    {"number-changed", changedNumber, laptop, true}};
     return all;
 }

@@ -7,19 +7,19 @@
 const QList<Picture> &pictures() {
     static const QList<Picture> all =
         QList<Picture>{
-            {"splash", splashPicture, {1366, 768}, true},
-            {"terms", termsPicture, {1366, 768}, true},
+            {"splash", splashPicture, laptop, true},
+            {"terms", termsPicture, laptop, true},
             {"legal-text", legalTextPicture},
-            {"main-window", [] { return mainWindowOn(-1); }, {1366, 768}, true},
-            {"collapsed-sidebar", collapsedSidebarPicture, {1366, 768}, true},
+            {"main-window", [] { return mainWindowOn(-1); }, laptop, true},
+            {"collapsed-sidebar", collapsedSidebarPicture, laptop, true},
             {"company-menu", companyMenuPicture},
-            {"message-bars", messageBarsPicture, {1366, 768}, true},
-            {"confirm", confirmPicture, {1366, 768}, true},
+            {"message-bars", messageBarsPicture, laptop, true},
+            {"confirm", confirmPicture, laptop, true},
             {"gallery", gallery, {1366, 2780}},
             {"gallery-lists", galleryOfLists, {1366, 1240}},
             {"gallery-charts", galleryOfCharts, {1366, 600}},
             {"invoice-preview", invoicePreview},
-            {"voucher-preview", voucherPreview, {1366, 768}, true},
+            {"voucher-preview", voucherPreview, laptop, true},
             {"receipt-printers", receiptPrinters},
             {"receipt-printers-none", noReceiptPrinter},
         } +

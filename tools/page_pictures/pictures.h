@@ -5,11 +5,16 @@
 
 #include <functional>
 
+/// What a laptop of 1366 x 768 leaves a maximised window, and its page beside the sidebar. Pictures of these
+/// sizes are also drawn as on a full-HD laptop at 150 %, which leaves 1280 x 650.
+inline constexpr QSize laptop(1364, 697);
+inline constexpr QSize laptopPage(1154, 697);
+
 /// One page or dialog of the program as a picture.
 struct Picture {
     const char *name;
     std::function<QWidget *()> build;
-    QSize size{1366, 768};
+    QSize size = laptop;
     /// Also in the smallest window.
     bool alsoSmall = false;
 };

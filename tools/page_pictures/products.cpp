@@ -91,7 +91,7 @@ const QList<Picture> &productPictures() {
     const auto texts = [] { return &AppLocalizations::of(); };
     constexpr QSize tall{620, 1720};
     static const QList<Picture> all{
-        {"new-product", [] { return newProduct({}, "Red Apple 500g"); }, {1366, 768}, true},
+        {"new-product", [] { return newProduct({}, "Red Apple 500g"); }, laptop, true},
         {"new-product-all",
          [=] { return newProduct({}, "Red Apple 500g", {texts()->productMgmtAdvancedInformationLabel()}); },
          tall},
@@ -107,10 +107,7 @@ const QList<Picture> &productPictures() {
              return newProduct({}, "Red Apple 500g", {texts()->productPhotoAdd()});
          }},
         {"product-fields", [] { return fieldSwitches({}); }, {1366, 1980}},
-        {"product-fields-closed",
-         [] { return fieldSwitches({.productMetadata = false}); },
-         {1366, 768},
-         true},
+        {"product-fields-closed", [] { return fieldSwitches({.productMetadata = false}); }, laptop, true},
     };
     return all;
 }

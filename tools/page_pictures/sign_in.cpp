@@ -139,7 +139,7 @@ QWidget *setPin(const QStringList &pins) {
 QList<Picture> signInPictures() {
     using Step = ForgotPasswordScreen::Step;
     using Use = ChangePasswordScreen::Use;
-    const QSize size(1366, 768);
+    const QSize size = laptop;
     const auto newCompany = [] {
         return login([](Database &db) { db.run("UPDATE users SET password = '' WHERE id = 'user-001'"); });
     };

@@ -1,0 +1,57 @@
+#include "page_check.h"
+#include "support/settle.h"
+#include "ui/widgets/controls/button.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/overlays/window_input.h"
+
+#include <QBoxLayout>
+
+using testing::ContainsRegex;
+
+namespace {
+
+TEST(PageCheckTest, NamesEachFaultOfAPageThatIsMadeWrong) {
+    WindowInput::install();
+    QWidget page;
+    page.setFixedSize(600, 400);
+    auto *rows = new QVBoxLayout(&page);
+    const auto button = [&](const QString &text) {
+        return new Button(Button::Kind::Outlined, text, {}, &page);
+    };
+    Button *narrow = button("Record Payment");
+    Button *passed = button("Print");
+    auto *amount = new Label("Rs. 12,34,567.00");
+    auto *pair = new QHBoxLayout;
+    pair->addWidget(button("First"));
+    pair->addWidget(button("Second"));
+    for (QWidget *widget : std::initializer_list<QWidget *>{narrow, passed, amount})
+        rows->addWidget(widget);
+    rows->addLayout(pair);
+    rows->addStretch();
+    page.show();
+    page.activateWindow();
+    settle();
+    EXPECT_EQ(faultsOfPage(page), QStringList());
+
+    narrow->setFixedWidth(60);
+    amount->setFixedWidth(30);
+    passed->setFocusPolicy(Qt::NoFocus);
+    pair->setDirection(QBoxLayout::RightToLeft);
+    const auto put = [](Button *control, const QPoint &place) {
+        control->move(place);
+        control->show();
+    };
+    put(new Button(Button::Kind::Icon, {}, "delete", &page), {10, 250});
+    put(button("Below"), {200, 250});
+    put(button("Above"), {220, 260});
+    put(button("I agree"), {400, 385});
+    settle();
+    const std::string faults = faultsOfPage(page).join('\n').toStdString();
+    for (const char *fault :
+         {"Record Payment[^\n]*less room", "12,34,567.00[^\n]*less room", "Print[^\n]*Tab doesn't reach",
+          "Second[^\n]*against the order", "\"\" at 10,250: has no name", "Above[^\n]*overlaps[^\n]*Below",
+          "I agree[^\n]*lies outside"})
+        EXPECT_THAT(faults, ContainsRegex(fault));
+}
+
+} // namespace
