@@ -25,6 +25,6 @@ const QList<Picture> &pictures() {
         } +
         settingsPictures() + administrationPictures() + dashboardPictures() + productPictures() +
         productListPictures() + linePictures() + editorPictures() + notePictures() + signInPictures() +
-        customerPictures() + invoicePictures() + reportPictures();
+        customerPictures() + customerListPictures() + invoicePictures() + reportPictures();
     return all;
 }

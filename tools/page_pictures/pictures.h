@@ -55,6 +55,8 @@ const QList<Picture> &notePictures();
 
 /// The customer of a document, and the details that a company may ask for.
 const QList<Picture> &customerPictures();
+/// The page of customers and what opens from it.
+const QList<Picture> &customerListPictures();
 
 /// Every report: full, empty, and as those see it from whom costs are hidden.
 const QList<Picture> &reportPictures();

@@ -1,6 +1,7 @@
 #include "ui/shell/main_pages.h"
 
 #include "core/records/document_type.h"
+#include "ui/customers/customer_management_screen.h"
 #include "ui/dashboard/dashboard_home.h"
 #include "ui/editor/create_invoice_screen.h"
 #include "ui/invoices/invoice_management_screen.h"
@@ -82,6 +83,15 @@ QWidget *documents(DashboardScreen &screen, const QString &type) {
     return new InvoiceManagementScreen(screen.state().user, type, callbacks);
 }
 
+QWidget *customers(DashboardScreen &screen) {
+    CustomerManagementScreen::ViewStatement viewStatement;
+    if (isListed(*findMainPage(MainPage::Reports), screen.state()))
+        viewStatement = [&screen](const Customer &customer) {
+            screen.viewStatement(CustomerIdentity::key(customer.id, customer.name));
+        };
+    return new CustomerManagementScreen(screen.state().user, viewStatement);
+}
+
 } // namespace
 
 const std::vector<MainPage> &mainPages() {
@@ -96,7 +106,7 @@ const std::vector<MainPage> &mainPages() {
         {MainPage::Invoices, Main, "receipt_long", [] { return AppLocalizations::of().navInvoices(); },
          always, [](DashboardScreen &screen) { return documents(screen, DocumentType::invoice); }},
         {MainPage::Customers, Main, "people", [] { return AppLocalizations::of().navCustomers(); }, always,
-         nullptr},
+         customers},
         {MainPage::Products, Main, "inventory_2", [] { return AppLocalizations::of().navProducts(); }, always,
          products},
         {MainPage::Quotations, More, "request_quote", [] { return AppLocalizations::of().navQuotations(); },

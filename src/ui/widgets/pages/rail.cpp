@@ -43,8 +43,8 @@ protected:
             left += IconSize::frame + Gap::inner;
         }
         const QFont &font = Fonts::font(Text::Body, isChecked() ? Weight::Bold : Weight::Regular);
-        const bool cut = alone || Draw::elided(painter, rect().adjusted(left, 0, -Gap::inner, 0), m_entry.label,
-                                             font, color);
+        const bool cut = alone || Draw::elided(painter, rect().adjusted(left, 0, -Gap::inner, 0),
+                                               m_entry.label, font, color);
         setToolTip(cut ? m_entry.label : QString());
     }
 

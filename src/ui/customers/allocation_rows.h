@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/records/invoice.h"
+#include "ui/widgets/cards/scroll_area.h"
+
+class NumberField;
+class QVBoxLayout;
+
+/// Open invoices of one currency, each with a field for what is paid of it. A customer may have hundreds, so
+/// rows are made as they are scrolled to.
+class AllocationRows : public ScrollArea {
+    Q_OBJECT
+
+public:
+    explicit AllocationRows(const QList<Invoice> &invoices);
+
+    const QList<Invoice> &invoices() const { return m_invoices; }
+    const QList<double> &balances() const { return m_balances; }
+    const QStringList &typed() const { return m_typed; }
+
+    void setAmounts(const QList<double> &amounts);
+    /// Under the field of an invoice, which gets the cursor. The text may be empty.
+    void showWrong(int invoice, const QString &error);
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    void makeRows(qsizetype count);
+
+    const QList<Invoice> m_invoices;
+    QList<double> m_balances;
+    QStringList m_typed;
+    QVBoxLayout *m_rows;
+    QList<NumberField *> m_fields;
+};

@@ -1,0 +1,193 @@
+#include "ui/customers/apply_customer_payment_dialog.h"
+
+#include "core/sales/allocation.h"
+#include "core/sales/invoice_service.h"
+#include "core/sales/paying.h"
+#include "core/text/amount_format.h"
+#include "ui/customers/allocation_rows.h"
+#include "ui/dialogs/sales/payment_methods.h"
+#include "ui/widgets/cards/key_figure_row.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/fields/date_field.h"
+#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/form.h"
+#include "ui/widgets/fields/number_field.h"
+#include "ui/widgets/fields/text_area.h"
+#include "ui/widgets/pages/loaded_view.h"
+
+#include <numeric>
+
+namespace {
+
+constexpr int dialogWidth = 760;
+constexpr int farthestDay = 365;
+constexpr char applyText[] = "Apply Payment";
+constexpr char noAmount[] = "Enter a valid amount";
+
+QList<ListEntry> methodsInEnglish() {
+    QList<ListEntry> methods = paymentMethodEntries();
+    for (ListEntry &method : methods)
+        method.text = method.value.toString();
+    return methods;
+}
+
+QString appliedText(const QString &symbol, const QList<InvoicePayment> &payments) {
+    double sum = 0;
+    for (const InvoicePayment &payment : payments)
+        sum += payment.amountPaid;
+    return "Applied " + AmountFormat::withSymbol(symbol, sum) + " across " +
+           QString::number(payments.size()) + (payments.size() == 1 ? " invoice." : " invoices.");
+}
+
+} // namespace
+
+ApplyCustomerPaymentDialog::ApplyCustomerPaymentDialog(const PageWork &work, const Customer &customer)
+    : DialogFrame(work.page, "Receive Payment", dialogWidth), m_work(work) {
+    setIcon("payments", Tone::Blue);
+    setClosesOnPressBeside(true);
+    content()->addWidget(
+        (new Label(customer.name, Text::Body, Weight::Regular, &QvPalette::mutedText))->elided());
+    content()->addWidget(m_view = new LoadedView(&m_loader, buildForm(), "Failed to load open invoices"));
+    m_view->setLeastHeight(0);
+    addButton(Button::Kind::Outlined, "Close");
+    m_apply = addButton(Button::Kind::Filled, applyText, [this] { apply(); });
+    m_apply->setIcon("check");
+    m_apply->hide();
+    connect(work.guard, &ActionGuard::activeChanged, this, [this](bool applying) {
+        m_apply->setBusy(applying);
+        m_apply->setText(applying ? "Applying..." : applyText);
+    });
+    m_loader.load(
+        [id = customer.id](Database &db) { return InvoiceService::getOpenInvoicesForCustomer(db, id); },
+        [this](const QList<Invoice> &open) { show(open); });
+}
+
+QWidget *ApplyCustomerPaymentDialog::buildForm() {
+    auto *form = new QWidget;
+    auto *parts = new QVBoxLayout(form);
+    parts->setContentsMargins(0, 0, 0, 0);
+    parts->setSpacing(Gap::controls);
+    parts->addWidget(m_currency = new DropDown("Currency"));
+    connect(m_currency, &DropDown::chosen, this, &ApplyCustomerPaymentDialog::showCurrency);
+    parts->addWidget(m_totals = new KeyFigureRow);
+
+    m_received = new NumberField({}, {.anyKeys = true});
+    m_received->setHelp("Auto-allocates smallest invoice first");
+    auto *spread = new Button(Button::Kind::Outlined, "Auto-allocate");
+    spread->setMinimumHeight(Height::field);
+    connect(spread, &Button::clicked, this, &ApplyCustomerPaymentDialog::allocate);
+    auto *received = new QHBoxLayout;
+    received->addWidget(m_received, 1);
+    received->addWidget(spread, 0, Qt::AlignTop);
+    parts->addLayout(received);
+
+    parts->addWidget(m_heading = new Label({}, Text::Control, Weight::Bold));
+    parts->addLayout(m_invoices = new QVBoxLayout);
+
+    const QDate today = AppDate::now().date();
+    m_date = new DateField("Date", today);
+    m_date->setPattern("dd/MM/yyyy");
+    m_date->setLimits({2000, 1, 1}, today.addDays(farthestDay));
+    m_method = new DropDown("Payment Method", methodsInEnglish());
+    m_method->setHint("Select method");
+    parts->addWidget(sideBySide({m_date, m_method}));
+    parts->addWidget(m_notes = new TextArea("Reference / Notes (optional)", 2));
+    m_notes->setHint("e.g. cheque no., transaction ID...");
+
+    // Enter after the received sum spreads it and goes on; it pays only once the shares have been seen.
+    connect(m_received, &TextField::submitted, this, &ApplyCustomerPaymentDialog::allocate);
+    setSubmitFields({m_date, m_method});
+    return form;
+}
+
+void ApplyCustomerPaymentDialog::show(const QList<Invoice> &open) {
+    if (open.isEmpty())
+        return m_view->setEmpty(NoticeText{"task_alt", "No open invoices for this customer."});
+    QMap<QString, QList<Invoice>> byCurrency;
+    for (const Invoice &invoice : open)
+        byCurrency[invoice.currencyCode].append(invoice);
+    QList<ListEntry> codes;
+    for (const auto &[code, invoices] : byCurrency.asKeyValueRange()) {
+        codes.append({code, code});
+        m_invoices->addWidget(m_rowsByCurrency[code] = new AllocationRows(invoices));
+        connect(m_rowsByCurrency[code], &AllocationRows::changed, this,
+                &ApplyCustomerPaymentDialog::showTotals);
+    }
+    m_currency->setEntries(codes);
+    m_currency->setValue(open.first().currencyCode);
+    m_currency->setVisible(codes.size() > 1);
+    showCurrency();
+    m_apply->show();
+    m_received->setFocus();
+}
+
+AllocationRows *ApplyCustomerPaymentDialog::rows() const {
+    return m_rowsByCurrency[m_currency->valueAs<QString>()];
+}
+
+QString ApplyCustomerPaymentDialog::symbol() const {
+    return rows()->invoices().first().currencySymbol;
+}
+
+void ApplyCustomerPaymentDialog::showCurrency() {
+    for (AllocationRows *some : std::as_const(m_rowsByCurrency))
+        some->setVisible(some == rows());
+    m_received->setLabel("Amount Received (" + symbol() + ')');
+    m_heading->setText("Open Invoices (oldest first) — " + QString::number(rows()->invoices().size()));
+    showTotals();
+}
+
+void ApplyCustomerPaymentDialog::showTotals() {
+    const double open = std::accumulate(rows()->balances().begin(), rows()->balances().end(), 0.0);
+    double allocated = 0;
+    for (const QString &typed : rows()->typed())
+        allocated += Allocation::amountOf(typed).value_or(0);
+    m_totals->setContents({{.label = "Total Outstanding",
+                            .value = AmountFormat::withSymbol(symbol(), open),
+                            .tone = Tone::Amber},
+                           {.label = "Total Allocated",
+                            .value = AmountFormat::withSymbol(symbol(), allocated),
+                            .tone = Tone::Green}});
+}
+
+void ApplyCustomerPaymentDialog::allocate() {
+    const std::optional<double> received = Allocation::amountOf(m_received->text());
+    m_received->setError(received ? "" : noAmount);
+    if (received > 0)
+        rows()->setAmounts(Allocation::spread(*received, rows()->balances()));
+}
+
+bool ApplyCustomerPaymentDialog::isRight() {
+    const std::optional<Allocation::Problem> problem = Allocation::check(rows()->typed(), rows()->balances());
+    if (!problem)
+        return true;
+    using Kind = Allocation::Problem::Kind;
+    if (problem->kind == Kind::aboveBalance)
+        AppError::show(this, "Amount for " + rows()->invoices()[problem->invoice].displayNumber() +
+                                 " exceeds its outstanding balance.");
+    else if (problem->kind == Kind::nothingToPay)
+        AppError::show(this, "Enter an amount for at least one invoice.");
+    rows()->showWrong(problem->invoice, problem->kind == Kind::noAmount ? noAmount : "");
+    return false;
+}
+
+void ApplyCustomerPaymentDialog::apply() {
+    if (!isRight())
+        return;
+    QList<PaymentAllocation> allocations;
+    for (int i = 0; i < rows()->invoices().size(); ++i)
+        allocations.append({rows()->invoices()[i], *Allocation::amountOf(rows()->typed()[i])});
+    const auto unlessEmpty = [](const QString &text) {
+        return text.isEmpty() ? std::nullopt : std::optional(text);
+    };
+    m_work.write([allocations, date = *m_date->value(), method = unlessEmpty(m_method->valueAs<QString>()),
+                  notes = unlessEmpty(m_notes->text().trimmed())](
+                     Database &db) { return Paying::payInvoices(db, allocations, date, method, notes); },
+                 [open = QPointer(this), page = m_work.page,
+                  symbol = symbol()](const QList<InvoicePayment> &payments) {
+                     if (open)
+                         open->close();
+                     AppError::showSuccess(page, appliedText(symbol, payments));
+                 },
+                 [](const QString &reason) -> QString { return "Failed to apply payment: " + reason; });
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/records/invoice.h"
+#include "core/storage/loader.h"
+#include "ui/widgets/overlays/dialog_frame.h"
+#include "ui/widgets/overlays/page_work.h"
+
+class AllocationRows;
+class DateField;
+class DropDown;
+class KeyFigureRow;
+class LoadedView;
+class NumberField;
+class TextArea;
+
+/// Records one sum that a customer has paid against several of their open invoices, whole or not at all.
+class ApplyCustomerPaymentDialog : public DialogFrame {
+public:
+    ApplyCustomerPaymentDialog(const PageWork &work, const Customer &customer);
+
+private:
+    QWidget *buildForm();
+    void show(const QList<Invoice> &open);
+    void showCurrency();
+    void showTotals();
+    void allocate();
+    bool isRight();
+    void apply();
+
+    /// Those of the chosen currency.
+    AllocationRows *rows() const;
+    QString symbol() const;
+
+    const PageWork m_work;
+    Loader m_loader;
+    QMap<QString, AllocationRows *> m_rowsByCurrency;
+
+    LoadedView *m_view;
+    DropDown *m_currency;
+    KeyFigureRow *m_totals;
+    NumberField *m_received;
+    Label *m_heading;
+    QVBoxLayout *m_invoices;
+    DateField *m_date;
+    DropDown *m_method;
+    TextArea *m_notes;
+    Button *m_apply;
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "core/records/user.h"
+#include "core/reports/customer_overview.h"
+#include "ui/widgets/overlays/page_work.h"
+
+/// What can be done with a stored customer.
+
+void viewCustomer(QWidget *page, const CustomerOverview &company, const Customer &customer);
+void editCustomer(const PageWork &work, const CustomerOverview &company, const Customer &customer);
+/// For administrators, after a question. Documents keep their own copy.
+void deleteCustomer(const PageWork &work, const User &user, const Customer &customer);

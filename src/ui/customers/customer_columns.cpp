@@ -1,0 +1,72 @@
+#include "ui/customers/customer_columns.h"
+
+#include "core/text/amount_format.h"
+
+namespace {
+
+constexpr char nothing[] = "—";
+constexpr int numberWidth = 56;
+
+/// The same for a name on every computer, which Qt's own hash is not.
+Tone toneOf(const QString &name) {
+    constexpr Tone tones[] = {Tone::Blue, Tone::Green, Tone::Amber, Tone::Red, Tone::Grey};
+    quint32 hash = 0;
+    for (const QChar letter : name)
+        hash = 31 * hash + letter.unicode();
+    return tones[hash % std::size(tones)];
+}
+
+TableCell nameCell(const Customer &customer) {
+    QList<QList<Mark>> lines{{Marks::text(customer.name, {}, Weight::Bold)}};
+    if (!customer.businessName.trimmed().isEmpty())
+        lines.append(
+            {Marks::text(customer.businessName, &QvPalette::mutedText, Weight::Regular, Text::Small)});
+    return TableCell(lines).after(Marks::circle(Marks::initials(customer.name), toneOf(customer.name)));
+}
+
+Mark textOrDash(const QString &text, Shade shade = {}) {
+    return text.isEmpty() ? Marks::text(nothing, &QvPalette::mutedText) : Marks::text(text, shade);
+}
+
+TableCell owedCell(const std::optional<CustomerBalances> &balances, const QString &id) {
+    if (!balances)
+        return {};
+    if (!balances->amounts.isOwing(id))
+        return textOrDash({});
+    const QString symbol = SupportedCurrencies::fromCode(balances->currency).symbol;
+    return Marks::amount(AmountFormat::withSymbol(symbol, balances->amounts.of(id)), Tone::Amber);
+}
+
+} // namespace
+
+QList<CustomerColumn> customerColumns(const QString &taxWord, std::function<int(int)> number,
+                                      const std::optional<CustomerBalances> *balances) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const auto text = [](QString Customer::*member, Shade shade = {}) {
+        return [=](const Customer &customer) { return textOrDash(customer.*member, shade); };
+    };
+    const auto numberCell = [number](const Customer &, int row) {
+        return Marks::text(QString::number(number(row)), &QvPalette::mutedText).uncut();
+    };
+    return {
+        {{}, {.title = texts.customerMgmtColSlNo(), .width = numberWidth, .cell = numberCell}},
+        {{}, {.title = texts.customerMgmtColNameBusiness(), .share = 4, .cell = nameCell}},
+        {texts.fieldPhoneLabel(),
+         {.title = texts.customerMgmtColPhone(),
+          .share = 2,
+          .cell = [](const Customer &customer) { return textOrDash(customer.phone).uncut(); }}},
+        {texts.fieldEmailLabel(),
+         {.title = texts.customerMgmtColEmail(), .share = 3, .cell = text(&Customer::email)}},
+        {texts.customerMgmtTaxVatNoColumnLabel(taxWord),
+         {.title = texts.customerMgmtColTaxVatNo(taxWord), .share = 2, .cell = text(&Customer::gstin)}},
+        {texts.fieldAddressLabel(),
+         {.title = texts.customerMgmtColAddress(),
+          .share = 3,
+          .cell = text(&Customer::address, &QvPalette::mutedText)}},
+        {texts.invoiceMgmtColOutstanding(),
+         {.title = texts.invoiceMgmtColOutstanding(),
+          .share = 2,
+          .cell = [balances](const Customer &customer) { return owedCell(*balances, customer.id); },
+          .alignment = Qt::AlignRight}},
+    };
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/reports/customer_overview.h"
+#include "ui/widgets/lists/table.h"
+
+/// A column of the list of customers.
+struct CustomerColumn {
+    /// In the menu of columns; one without a name is always shown.
+    QString name;
+    TableColumn<Customer> column;
+};
+
+/// `number` gives the number of a row in the whole list. `balances` is read each time; the amounts stay blank
+/// while it is empty.
+QList<CustomerColumn> customerColumns(const QString &taxWord, std::function<int(int row)> number,
+                                      const std::optional<CustomerBalances> *balances);

@@ -1,0 +1,93 @@
+#include "ui/customers/customer_form.h"
+
+#include "ui/widgets/fields/text_area.h"
+
+#include <QBoxLayout>
+
+namespace {
+
+/// Shows how much of its limit is used.
+class CountedField : public TextField {
+public:
+    CountedField(const QString &label, int limit) : TextField(label) {
+        const auto count = [this, limit] { setCount(QString("%1/%2").arg(text().size()).arg(limit)); };
+        connect(this, &TextField::textChanged, this, count);
+        count();
+    }
+};
+
+struct Rules {
+    int place;
+    TypingRule typing = {};
+    bool required = false;
+};
+
+struct MainField {
+    QString Customer::*text;
+    QString label;
+    const char *icon;
+    Rules whenNew;
+    Rules whenStored;
+    int lines = 1;
+};
+
+QList<MainField> mainFields(const QString &taxWord) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const TypingRule digits = TypingRule::allowed([](QChar c) { return c >= '0' && c <= '9'; }, 12);
+    return {
+        {&Customer::name, texts.fieldNameLabel(), "person", {0, {50}, true}, {0, {}, true}},
+        {&Customer::businessName, texts.fieldBusinessNameLabel(), "business_center", {1, {100}}, {1, {100}}},
+        {&Customer::phone, texts.fieldPhoneLabel(), "phone", {2, digits, true}, {3, {12}}},
+        {&Customer::email, texts.fieldEmailLabel(), "email", {3, {100}}, {2}},
+        {&Customer::gstin, texts.fieldTaxVatNumberLabel(taxWord), "receipt", {4, {50}}, {4, {50}}},
+        {&Customer::address, texts.fieldAddressLabel(), "location_on", {5, {500}}, {5, {500}}, 3},
+    };
+}
+
+QList<FormField<Customer>> fieldsFor(CustomerForm::Use use, const QString &taxWord) {
+    const QList<MainField> all = mainFields(taxWord);
+    QList<FormField<Customer>> fields(all.size());
+    for (const MainField &field : all) {
+        const Rules &rules = use == CustomerForm::Use::Add ? field.whenNew : field.whenStored;
+        FormFieldLook look{.label = field.label,
+                           .icon = field.icon,
+                           .rule = rules.typing,
+                           .lines = field.lines,
+                           .required = rules.required};
+        if (const int limit = rules.typing.limit; limit && use == CustomerForm::Use::Edit)
+            look.make = [limit](const QString &label) { return new CountedField(label, limit); };
+        fields[rules.place] = {field.text, look};
+    }
+    return fields;
+}
+
+} // namespace
+
+QString taxWordOf(const CustomerOverview &company) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    return company.inIndia ? texts.taxWordGst() : texts.taxWordTax();
+}
+
+CustomerForm::CustomerForm(Use use, const CustomerOverview &company)
+    : Form(fieldsFor(use, taxWordOf(company))),
+      m_settings(company.fields),
+      m_details(new CustomerExtraFields(m_settings, {.billing = [this] { return values(); }})) {
+    rows()->addWidget(m_details);
+    if (use == Use::Edit)
+        static_cast<TextArea *>(field(&Customer::address))->setCounted();
+    setFixed(use == Use::View);
+    m_details->setFixed(use == Use::View);
+}
+
+void CustomerForm::setTyped(const Typed &typed) {
+    setValues(typed.main);
+    m_details->setValues(typed.details);
+}
+
+std::optional<Customer> CustomerForm::checked(const QString &id) {
+    // Each puts the cursor into its first wrong field, so the upper one is asked last.
+    const bool detailsAreRight = m_details->validate();
+    if (!validate() || !detailsAreRight)
+        return {};
+    return m_details->values().applyTo(values({.id = id}), m_settings);
+}

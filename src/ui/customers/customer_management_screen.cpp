@@ -1,0 +1,271 @@
+#include "ui/customers/customer_management_screen.h"
+
+#include "ui/customers/apply_customer_payment_dialog.h"
+#include "ui/customers/customer_actions.h"
+#include "ui/widgets/controls/chip.h"
+#include "ui/widgets/fields/search_field.h"
+
+namespace {
+
+constexpr int rowHeight = 52;
+constexpr int actionWidth = 36;
+
+struct Sort {
+    QString label;
+    CustomerOrder order;
+    bool ascending;
+};
+
+QList<Sort> sorts() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    return {{texts.customerMgmtSortNameAZ(), CustomerOrder::name, true},
+            {texts.customerMgmtSortNameZA(), CustomerOrder::name, false},
+            {texts.customerMgmtSortIdOldest(), CustomerOrder::id, true},
+            {texts.customerMgmtSortIdNewest(), CustomerOrder::id, false},
+            {texts.customerMgmtSortOutstandingHighLow(), CustomerOrder::outstanding, false},
+            {texts.customerMgmtSortOutstandingLowHigh(), CustomerOrder::outstanding, true}};
+}
+
+struct Segment {
+    CustomerSegment segment;
+    QString label;
+    /// None for the one that waits for the amounts.
+    std::optional<int> count;
+};
+
+QList<Segment> segmentsOf(const CustomerOverview &overview) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const CustomerListStats &stats = overview.stats;
+    const QString tax = taxWordOf(overview);
+    using enum CustomerSegment;
+    return {{all, texts.invoiceMgmtStatusAllLabel(), stats.all},
+            {businesses, texts.customerMgmtBusinessesLabel(), stats.businesses},
+            {individuals, texts.customerMgmtIndividualsLabel(), stats.individuals},
+            {taxRegistered, texts.customerMgmtTaxRegisteredLabel(tax), stats.taxRegistered},
+            {withOutstanding, texts.customerMgmtWithOutstandingLabel(), std::nullopt},
+            {withoutTax, texts.customerMgmtWithoutTaxLabel(tax), stats.all - stats.taxRegistered}};
+}
+
+QList<KeyFigure::Content> figuresOf(const CustomerOverview &overview) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const CustomerListStats &stats = overview.stats;
+    const QString tax = taxWordOf(overview);
+    return {{"groups", texts.customerMgmtTotalCustomersLabel(), QString::number(stats.all),
+             texts.customerMgmtAllCustomersSubtitle()},
+            {"apartment", texts.customerMgmtBusinessesLabel(), QString::number(stats.businesses),
+             texts.customerMgmtRegisteredBusinessesSubtitle()},
+            {"person", texts.customerMgmtIndividualsLabel(), QString::number(stats.individuals),
+             texts.customerMgmtIndividualCustomersSubtitle()},
+            {"receipt", texts.customerMgmtTaxRegisteredLabel(tax), QString::number(stats.taxRegistered),
+             texts.customerMgmtWithTaxNumberSubtitle(tax)}};
+}
+
+/// The rows of a page, and what had to be read again with them.
+struct Answer : PageOfRows<Customer> {
+    std::optional<CustomerOverview> overview;
+    std::optional<CustomerBalances> balances;
+};
+
+ListPageOptions pageOptions() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    return {.title = texts.customerMgmtTitle(),
+            .line = texts.customerMgmtSubtitle(),
+            .failedTitle = texts.customerMgmtLoadErrorMessage(QString()),
+            .range = [&texts](int first, int last, int total) {
+                return texts.customerMgmtShowingRangeLabel(first, last, total);
+            }};
+}
+
+} // namespace
+
+CustomerManagementScreen::CustomerManagementScreen(const User &user, ViewStatement viewStatement)
+    : ListPage(pageOptions(), TableView::Header::Plain),
+      m_user(user),
+      m_viewStatement(std::move(viewStatement)),
+      m_cards(addFigures()) {
+    buildTools();
+    QList<ChipRow::Entry> chips;
+    for (const Segment &segment : segmentsOf(m_overview))
+        chips.append({segment.label, int(segment.segment)});
+    m_segments = addChips(chips);
+    table()->setRowHeight(rowHeight);
+    table()->setActions({.title = AppLocalizations::of().customerMgmtColActions(),
+                         .width = int(actionsOf({}).size()) * actionWidth + Gap::inner,
+                         .buttons = [this](const Customer &customer) { return actionsOf(customer); }});
+    connect(&m_balancesLoader, &Loader::stateChanged, this, [this](Loader::State state) {
+        if (state == Loader::State::Failed)
+            AppError::show(
+                this, AppLocalizations::of().customerMgmtLoadErrorMessage(m_balancesLoader.failureText()));
+    });
+    load();
+}
+
+void CustomerManagementScreen::buildTools() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    addButton(Button::Kind::Filled, texts.customerMgmtNewCustomerButton(), "add",
+              [this] { (new AddCustomerPanel(changingWork(), m_overview, m_kept))->open(); });
+    m_searchField = addSearch(texts.customerMgmtSearchHint(taxWordOf(m_overview)));
+    addMenu(texts.invoiceMgmtFilterLabel(), "filter_list", [this] { return filterEntries(); });
+    m_currencyMenu = addMenu({}, "currency_exchange", [this] { return currencyEntries(); });
+    m_currencyMenu->setToolTip("Outstanding currency");
+    m_currencyMenu->hide();
+    m_sortMenu = addMenu({}, "swap_vert", [this] { return sortEntries(); });
+    m_sortMenu->setToolTip(texts.invoiceMgmtSortLabel());
+    showSort(0);
+    addMenu(texts.customerMgmtColumnsLabel(), "view_column", [this] { return columnEntries(); });
+    addFiguresSwitch(SettingKey::showCustomerStatsCards);
+}
+
+QList<ListEntry> CustomerManagementScreen::filterEntries() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const QString tax = taxWordOf(m_overview);
+    const auto choose = [this](CustomerSegment segment) {
+        return [this, segment] {
+            m_segments->setValue(int(segment));
+            loadFirstPage();
+        };
+    };
+    const CustomerSegment now = question().segment;
+    const bool saysNothingOfTax = now == CustomerSegment::businesses || now == CustomerSegment::individuals;
+    return {{.text = texts.customerMgmtAllTaxStatusesLabel(tax),
+             .run = choose(saysNothingOfTax ? now : CustomerSegment::all)},
+            {.text = texts.customerMgmtTaxRegisteredLowerLabel(tax),
+             .run = choose(CustomerSegment::taxRegistered)},
+            {.text = texts.customerMgmtWithoutTaxLabel(tax), .run = choose(CustomerSegment::withoutTax)}};
+}
+
+QList<ListEntry> CustomerManagementScreen::currencyEntries() {
+    QList<ListEntry> entries;
+    for (const QString &code : m_balances->currencies)
+        entries.append({.text = code, .run = [this, code] { loadBalances(code, true); }});
+    return entries;
+}
+
+QList<ListEntry> CustomerManagementScreen::sortEntries() {
+    QList<ListEntry> entries;
+    for (const Sort &sort : sorts())
+        entries.append({.text = sort.label, .run = [this, chosen = int(entries.size())] {
+                            showSort(chosen);
+                            loadFirstPage();
+                        }});
+    return entries;
+}
+
+QList<ListEntry> CustomerManagementScreen::columnEntries() {
+    QList<ListEntry> entries;
+    for (int i = 0; i < m_columns.size(); ++i)
+        if (!m_columns[i].name.isEmpty())
+            entries.append({.text = m_columns[i].name,
+                            .icon = m_hiddenColumns.contains(i) ? "check_box_outline_blank" : "check_box",
+                            .run = [this, i] {
+                                if (!m_hiddenColumns.remove(i))
+                                    m_hiddenColumns.insert(i);
+                                table()->refresh();
+                            }});
+    return entries;
+}
+
+QList<RowAction> CustomerManagementScreen::actionsOf(const Customer &customer) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    QList<RowAction> actions{
+        {texts.actionView(), "visibility", [=, this] { viewCustomer(this, m_overview, customer); }}};
+    if (m_viewStatement)
+        actions.append({texts.customerMgmtViewStatementTooltip(), "receipt_long",
+                        [=, this] { m_viewStatement(customer); }});
+    actions.append({"Receive Payment", "payments",
+                    [=, this] { (new ApplyCustomerPaymentDialog(changingWork(), customer))->open(); }});
+    actions.append(
+        {texts.actionEdit(), "edit", [=, this] { editCustomer(changingWork(), m_overview, customer); }});
+    if (m_user.isAdmin())
+        actions.append({texts.actionDelete(), "delete",
+                        [=, this] { deleteCustomer(changingWork(), m_user, customer); }, Tone::Red});
+    return actions;
+}
+
+PageWork CustomerManagementScreen::changingWork() {
+    PageWork changing = work();
+    changing.reload = [this] { refresh(); };
+    return changing;
+}
+
+CustomerQuestion CustomerManagementScreen::question() const {
+    const Sort sort = sorts()[m_sort];
+    return {CustomerSegment(m_segments->valueAs<int>()), searchText(), sort.order, sort.ascending};
+}
+
+void CustomerManagementScreen::refresh() {
+    m_overviewIsOld = m_balancesAreOld = true;
+    loadFirstPage();
+}
+
+// The amounts take a pass over all documents, so the rows come first unless they depend on them.
+void CustomerManagementScreen::load() {
+    const auto read = [asked = question(), known = m_balances.value_or(CustomerBalances()),
+                       overviewIsOld = m_overviewIsOld,
+                       balancesAreOld = m_balancesAreOld](Database &db, const Paging &paging) {
+        std::optional<CustomerBalances> balances;
+        if (balancesAreOld && asked.needsAmounts())
+            balances = CustomerBalances::read(db, known.currency);
+        return Answer{CustomerList::page(db, asked, balances.value_or(known).amounts, paging),
+                      overviewIsOld ? std::optional(CustomerOverview::read(db)) : std::nullopt, balances};
+    };
+    loadPage(read, [this](const Answer &answer) {
+        if (answer.overview)
+            showOverview(*answer.overview);
+        if (answer.balances)
+            showBalances(*answer.balances);
+        if (m_balancesAreOld && m_balancesLoader.state() != Loader::State::Loading)
+            loadBalances(m_balances ? m_balances->currency : QString(), false);
+    });
+}
+
+void CustomerManagementScreen::loadBalances(const QString &currency, bool leadsToFirstPage) {
+    m_balancesLoader.load([currency](Database &db) { return CustomerBalances::read(db, currency); },
+                          [this, leadsToFirstPage](const CustomerBalances &balances) {
+                              showBalances(balances);
+                              if (leadsToFirstPage)
+                                  loadFirstPage();
+                          });
+}
+
+void CustomerManagementScreen::showOverview(const CustomerOverview &overview) {
+    m_overview = overview;
+    m_overviewIsOld = false;
+    m_cards->setContents(figuresOf(overview));
+    showFigures(overview.showsFigures);
+    m_searchField->setHint(AppLocalizations::of().customerMgmtSearchHint(taxWordOf(overview)));
+    for (const Segment &segment : segmentsOf(overview))
+        if (segment.count) {
+            m_segments->chip(int(segment.segment))->setText(segment.label);
+            m_segments->chip(int(segment.segment))->setCount(segment.count);
+        }
+
+    m_columns = customerColumns(
+        taxWordOf(overview), [this](int row) { return rowNumber(row); }, &m_balances);
+    QList<TableColumn<Customer>> columns;
+    for (int i = 0; i < m_columns.size(); ++i)
+        columns.emplaceBack(m_columns[i].column).shown = [this, i] { return !m_hiddenColumns.contains(i); };
+    table()->setColumns(columns);
+}
+
+void CustomerManagementScreen::showBalances(const CustomerBalances &balances) {
+    m_balances = balances;
+    m_balancesAreOld = false;
+    m_segments->chip(int(CustomerSegment::withOutstanding))->setCount(balances.owing);
+    m_currencyMenu->setText("Currency: " + balances.currency);
+    m_currencyMenu->setVisible(balances.currencies.size() > 1);
+    table()->refresh();
+}
+
+void CustomerManagementScreen::showSort(int sort) {
+    m_sort = sort;
+    m_sortMenu->setText(AppLocalizations::of().customerMgmtSortWithLabel(sorts()[sort].label));
+}
+
+NoticeText CustomerManagementScreen::emptyText() const {
+    const AppLocalizations &texts = AppLocalizations::of();
+    return {.icon = "person_off",
+            .title = texts.createInvoiceNoCustomersFoundMessage(),
+            .line = searchText().isEmpty() ? texts.customerMgmtAddFirstCustomerSubtitle()
+                                           : texts.customerMgmtTryAdjustingSearchSubtitle()};
+}

@@ -1,0 +1,165 @@
+#include "core/sales/invoice_service.h"
+#include "core/sales/payment_service.h"
+#include "support/company_page.h"
+#include "support/rows.h"
+#include "ui/customers/customer_management_screen.h"
+
+#include <QBoxLayout>
+
+namespace {
+
+const Customer asha{.id = "asha",
+                    .name = "Asha <b>& Sons",
+                    .phone = "+91 98000 00417 (shop)",
+                    .address = QString("Hill Road ").repeated(30).trimmed(),
+                    .dob = "1990-06-15",
+                    .gender = "female"};
+
+class CustomersPageTest : public CompanyPage {
+protected:
+    CustomersPageTest() {
+        inDatabase([user = user](Database &db) {
+            insertRecord(db, user);
+            CustomerService::insertCustomer(db, asha);
+        });
+    }
+
+    void open() {
+        (new QVBoxLayout(&page))->addWidget(new CustomerManagementScreen(user));
+        finish();
+    }
+
+    Invoice sell(double price, const QString &currency = "INR") {
+        return inDatabase([=](Database &db) {
+            Invoice invoice{
+                .id = InvoiceService::generateNextId(db),
+                .invoiceNumber = InvoiceService::generateNextInvoiceNumber(db, "Invoice"),
+                .customer = asha,
+                .items = {{.product = {.id = "tea", .name = "tea", .price = price}, .quantity = 1}},
+                .date = AppDate::now(),
+                .type = "Invoice"};
+            invoice.currencyCode = currency;
+            InvoiceService::insertInvoice(db, invoice);
+            return invoice;
+        });
+    }
+
+    TableView *table() { return page.findChild<TableView *>(); }
+
+    void onFirstRow(const QString &name) {
+        runRowAction(page, 0, name);
+        finish();
+    }
+
+    void choose(const QString &menu, const QString &entry) {
+        chooseFromMenu(page, menu, entry);
+        finish();
+    }
+
+    QList<Customer> stored() { return inDatabase(&CustomerService::getAllCustomers); }
+
+    QList<double> payments() {
+        return inDatabase([](Database &db) {
+            return db.values<double>("SELECT amount_paid FROM invoice_payments ORDER BY invoice_id");
+        });
+    }
+
+    const User user{.id = "boss", .username = "boss", .userType = "admin"};
+};
+
+TEST_F(CustomersPageTest, ThePanelKeepsWhatWasTypedUntilItIsSavedOrCancelled) {
+    open();
+    press("New Customer");
+    type("Name", " Ravi ");
+    press("Save Customer");
+    EXPECT_EQ(field("Phone")->accessibleDescription(), "Please enter Phone");
+    press("Close");
+    press("New Customer");
+    type("Phone", "0+98-76");
+    press("Add another after saving");
+    findButton(page, "Save Customer")->click();
+    press("Save Customer");
+    ASSERT_EQ(stored().size(), 2);
+    EXPECT_EQ(stored().last(), (Customer{.id = stored().last().id, .name = "Ravi", .phone = "09876"}));
+    EXPECT_TRUE(findButton(page, "All (2)"));
+    EXPECT_TRUE(field("Name")->hasFocus());
+    EXPECT_EQ(field("Name")->text(), "");
+
+    type("Name", "Meena");
+    press("Cancel");
+    press("New Customer");
+    EXPECT_EQ(field("Name")->text(), "");
+}
+
+TEST_F(CustomersPageTest, AnEditChangesOnlyWhatWasTyped) {
+    open();
+    onFirstRow("Edit");
+    type("Email", "asha@example.in");
+    press("Update");
+    Customer expected = asha;
+    expected.email = "asha@example.in";
+    EXPECT_EQ(stored(), QList{expected});
+    EXPECT_EQ(messages(), QStringList("Customer updated successfully!"));
+
+    onFirstRow("Edit");
+    inDatabase(&CustomerService::deleteAllCustomers);
+    press("Update");
+    EXPECT_TRUE(messages().value(0).startsWith("Error saving customer"));
+    EXPECT_TRUE(Overlay::top(&page));
+}
+
+TEST_F(CustomersPageTest, OnlyWhoIsStillAnAdministratorDeletes) {
+    open();
+    const auto deleteAs = [this](const char *type) {
+        inDatabase([type](Database &db) { db.run("UPDATE users SET user_type = ?", QString(type)); });
+        onFirstRow("Delete");
+        press("Delete");
+        return stored().size();
+    };
+    EXPECT_EQ(deleteAs("user"), 1);
+    EXPECT_EQ(deleteAs("admin"), 0);
+}
+
+TEST_F(CustomersPageTest, ACurrencyThatCantBeReadIsNotChosen) {
+    sell(80);
+    sell(5, "USD");
+    open();
+    EXPECT_TRUE(table()->rowText(0).endsWith("Rs. 80.00"));
+    inDatabase([](Database &db) { db.run("ALTER TABLE invoice_items RENAME TO moved"); });
+    choose("Currency: INR", "USD");
+    EXPECT_TRUE(messages().value(0).startsWith("Error loading customers"));
+    inDatabase([](Database &db) { db.run("ALTER TABLE moved RENAME TO invoice_items"); });
+    choose("Currency: INR", "USD");
+    EXPECT_TRUE(table()->rowText(0).endsWith("$ 5.00"));
+}
+
+TEST_F(CustomersPageTest, OneSumPaysSeveralInvoicesOfOneCurrency) {
+    for (const double price : {80, 30, 50})
+        sell(price);
+    sell(5, "USD");
+    open();
+    press("With Outstanding (1)");
+    onFirstRow("Receive Payment");
+    type("Amount Received (₹)", "100");
+    press("Auto-allocate");
+    press("Apply Payment");
+    EXPECT_EQ(payments(), QList<double>({20, 30, 50}));
+    EXPECT_EQ(messages(), QStringList("Applied ₹ 100.00 across 3 invoices."));
+    EXPECT_TRUE(table()->rowText(0).endsWith("Rs. 60.00"));
+}
+
+TEST_F(CustomersPageTest, NothingIsPaidWhenOneInvoiceWasPaidMeanwhile) {
+    const Invoice first = sell(80);
+    const Invoice second = sell(30);
+    open();
+    onFirstRow("Receive Payment");
+    type(first.displayNumber(), "80");
+    type(second.displayNumber(), "30");
+    inDatabase([second](Database &db) { return PaymentService::addPayment(db, second, {.amount = 1}); });
+    press("Apply Payment");
+    EXPECT_EQ(payments(), QList<double>{1});
+    EXPECT_TRUE(messages().value(0).startsWith("Failed to apply payment: "));
+    EXPECT_EQ(field(first.displayNumber())->text(), "80");
+}
+
+} // namespace
