@@ -140,8 +140,8 @@ QList<States> fieldStates() {
          }},
         {"Switch, on", [] { return new Switch("Time", true); }},
         {"Switch, off", [] { return new Switch("Time"); }},
-        {"Check box, ticked", [] { return new CheckBox({}, {}, true); }},
-        {"Check box", [] { return new CheckBox; }},
+        {"Check box, ticked", [] { return new CheckBox("On", {}, true); }},
+        {"Check box", [] { return new CheckBox("Off"); }},
     };
 }
 

@@ -51,7 +51,7 @@ void AllocationRows::makeRows(qsizetype count) {
         field->setText(m_typed[i]);
         auto *line = field->findChild<QLineEdit *>();
         line->setAlignment(Qt::AlignRight);
-        field->setHint(invoice.displayNumber());
+        field->setAccessibleName(invoice.displayNumber());
         connect(field, &TextField::edited, this, [this, i](const QString &text) {
             m_typed[i] = text;
             Q_EMIT changed();

@@ -32,7 +32,7 @@ protected:
         QPainter painter(this);
         m_picture.paint(painter, QRectF(width() / 2.0 - radius, Gap::tight, 2 * radius, 2 * radius), false);
         const int top = Gap::tight + 2 * radius + Gap::tight;
-        Draw::text(painter, QRectF(0, top, width(), Fonts::lineHeight(Text::Small)), m_username,
+        Draw::elided(painter, QRectF(0, top, width(), Fonts::lineHeight(Text::Small)), m_username,
                    Fonts::font(Text::Small), BrenkTokens::of().text, Qt::AlignCenter);
         if (hasFocus())
             Draw::focusRing(painter, rect(), Corner::small);

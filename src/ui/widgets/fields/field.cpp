@@ -129,7 +129,8 @@ void Field::setEditor(QWidget *editor) {
 
 void Field::tellName() {
     QWidget *named = m_editor ? m_editor.data() : this;
-    named->setAccessibleName(m_label.isEmpty() ? m_hint : m_label);
+    const QString name = m_label.isEmpty() ? m_hint : m_label;
+    named->setAccessibleName(name.isEmpty() ? accessibleName() : name);
     named->setAccessibleDescription(below());
 }
 
@@ -234,6 +235,10 @@ void Field::arrange() {
 
 bool Field::event(QEvent *event) {
     switch (event->type()) {
+    case QEvent::Show:
+        // One without label and hint may have been given a name.
+        tellName();
+        break;
     case QEvent::FocusIn:
     case QEvent::FocusOut:
     case QEvent::EnabledChange:

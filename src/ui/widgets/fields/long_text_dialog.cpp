@@ -57,6 +57,7 @@ void addButtonTo(TypedField *field, const QString &title, int limit, const QStri
 LongTextDialog::LongTextDialog(QWidget *asker, const QString &title, const QString &text, int limit)
     : DialogFrame(asker, title, firstBox.width() + 2 * Gap::sections), m_text(new TextArea({}, 2, text)) {
     const AppLocalizations &texts = AppLocalizations::of();
+    m_text->setAccessibleName(title);
     if (limit) {
         m_text->setLimit(limit);
         m_text->setCounted();

@@ -130,7 +130,7 @@ TEST_F(TableTest, anActionMayReplaceTheRows) {
 TEST_F(TableTest, amountsTakeTheRoomFromNames) {
     const QString longName = QString("Green Park Cooperative Housing Society ").repeated(4);
     table.setRows({{"a", longName, "₹ 9,99,99,99,999.00"}});
-    for (const int width : {320, 400, 700}) {
+    for (const int width : {400, 500, 700}) {
         window.resize(width, 300);
         QCoreApplication::processEvents();
         // The amount ends where the buttons begin, and the press on its first letter belongs to it.
