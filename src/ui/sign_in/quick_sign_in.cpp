@@ -33,7 +33,7 @@ protected:
         m_picture.paint(painter, QRectF(width() / 2.0 - radius, Gap::tight, 2 * radius, 2 * radius), false);
         const int top = Gap::tight + 2 * radius + Gap::tight;
         Draw::elided(painter, QRectF(0, top, width(), Fonts::lineHeight(Text::Small)), m_username,
-                   Fonts::font(Text::Small), BrenkTokens::of().text, Qt::AlignCenter);
+                     Fonts::font(Text::Small), BrenkTokens::of().text, Qt::AlignCenter);
         if (hasFocus())
             Draw::focusRing(painter, rect(), Corner::small);
     }

@@ -9,7 +9,7 @@ void showCloneDialog(QWidget *page, const Invoice &document,
     askToChoose(
         page, texts.dashboardDuplicateInvoiceTitle(),
         texts.dashboardDuplicateInvoiceBody(document.displayNumber(), document.customer.name),
-        {{Button::Kind::Text, texts.commonCancelLabel()},
+        {{Button::Kind::Outlined, texts.commonCancelLabel()},
          {Button::Kind::Outlined, texts.labelQuotation(), as(DocumentType::quotation), "request_quote"},
          {Button::Kind::Filled, texts.labelInvoice(), as(DocumentType::invoice), "receipt_long"}});
 }
