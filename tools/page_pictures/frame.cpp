@@ -12,11 +12,9 @@
 #include <QTimer>
 
 void settle() {
-    do
-        // A new size goes up one level of widgets at a time.
-        for (int level = 0; level < 20; ++level)
-            QCoreApplication::processEvents();
-    while (!DatabaseJobs::idle());
+    // A new size goes up one level of widgets at a time, also after the last answer.
+    for (int level = 0; level < 20; level = DatabaseJobs::idle() ? level + 1 : 0)
+        QCoreApplication::processEvents();
     // Outside an event loop nobody else does.
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 }

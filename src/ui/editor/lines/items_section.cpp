@@ -77,15 +77,10 @@ ItemsSection::ItemsSection(EditorModel *model)
     addToTitle(m_count);
     m_table->setScrolling(true);
     m_table->setRowHeight(Height::figure);
-    m_table->setColumns(
-        {{.share = 1,
-          .cell =
-              [this](const InvoiceItem &item, int index) {
-                  return lineCell(item, index, m_model->state(),
-                                  [this, id = item.id] { toggleRestocked(id); });
-              }},
-         {.cell = [this](const InvoiceItem &item) { return lineAmountCell(item, m_model->state()); },
-          .alignment = Qt::AlignRight}});
+    m_table->setColumns({{.share = 1, .cell = [this](const InvoiceItem &item, int index) {
+                              return lineCell(item, index, m_model->state(),
+                                              [this, id = item.id] { toggleRestocked(id); });
+                          }}});
     m_table->setActions(
         {.width = actionsWidth, .buttons = [this](const InvoiceItem &item) { return actionsOf(item); }});
     m_empty->setMinimumHeight(emptyHeight);

@@ -113,11 +113,8 @@ TableCell lineCell(const InvoiceItem &item, int index, const EditorState &state,
     lines.append(details);
     TableCell cell(lines);
     cell.wraps = true;
+    cell.end = Marks::text(AmountFormat::withSymbol(state.form.currencySymbol, item.total()), {},
+                           Weight::Bold, Text::Heading)
+                   .uncut();
     return cell.after(Marks::circle(QString::number(index + 1), Tone::Blue, numberSide));
-}
-
-TableCell lineAmountCell(const InvoiceItem &item, const EditorState &state) {
-    return Marks::text(AmountFormat::withSymbol(state.form.currencySymbol, item.total()), {}, Weight::Bold,
-                       Text::Heading)
-        .uncut();
 }

@@ -6,5 +6,3 @@
 /// A line of the document as the list shows it: its name over everything that makes its price.
 TableCell lineCell(const InvoiceItem &item, int index, const EditorState &state,
                    std::function<void()> toggleRestocked);
-
-TableCell lineAmountCell(const InvoiceItem &item, const EditorState &state);

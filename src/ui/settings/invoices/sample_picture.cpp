@@ -68,7 +68,6 @@ SamplePicture::SamplePicture(const QString &asset) : m_picture(Folders::asset(as
 
 void SamplePicture::openViewer() {
     auto *dialog = new DialogFrame(this, text(), viewerWidth);
-    dialog->addCloseButton();
     dialog->setClosesOnPressBeside(true);
     dialog->content()->addWidget(new Viewer(m_picture));
     dialog->open();

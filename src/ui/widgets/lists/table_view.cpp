@@ -58,6 +58,9 @@ qreal cellWidth(const TableCell &cell, bool whole) {
                 width = std::max(width, leastWidth(mark));
         else
             width = std::max(width, lineWidth(line, whole));
+    if (cell.end)
+        width =
+            std::max(width, lineWidth(cell.lines.value(0), whole) + Gap::controls + cell.end->size.width());
     const qreal front = cell.front ? cell.front->size.width() + Gap::controls : 0;
     return width + front + 2 * Gap::inner;
 }
@@ -85,6 +88,10 @@ QList<QList<Mark>> brokenLines(const TableCell &cell, qreal width) {
         return cell.lines;
     QList<QList<Mark>> lines;
     for (const QList<Mark> &line : cell.lines) {
+        if (cell.end && lines.isEmpty()) {
+            lines.append(line);
+            continue;
+        }
         lines.append(QList<Mark>());
         for (const Mark &mark : line) {
             const QList<Mark> longer = lines.last() + QList<Mark>{mark};
@@ -219,11 +226,14 @@ void TableView::setCurrentRow(int row) {
 
 QString TableView::rowText(int row) const {
     QStringList texts;
-    for (const TableCell &cell : m_rows[row].cells)
+    for (const TableCell &cell : m_rows[row].cells) {
         for (const QList<Mark> &line : cell.lines)
             for (const Mark &mark : line)
                 if (!mark.text.isEmpty())
                     texts.append(mark.text);
+        if (cell.end)
+            texts.append(cell.end->text);
+    }
     return texts.join(", ");
 }
 
@@ -380,9 +390,10 @@ QList<TableView::Placed> TableView::place(const TableCell &cell, const QRectF &a
     QList<QList<const Mark *>> lines;
     for (const QList<Mark> &line : cell.lines) {
         lines.append(QList<const Mark *>());
+        const bool wraps = cell.wraps && !(cell.end && lines.size() == 1);
         qreal used = 0;
         for (const Mark &mark : line) {
-            if (cell.wraps && used > 0 && used + mark.size.width() > room.width()) {
+            if (wraps && used > 0 && used + mark.size.width() > room.width()) {
                 lines.append(QList<const Mark *>());
                 used = 0;
             }
@@ -402,6 +413,12 @@ QList<TableView::Placed> TableView::place(const TableCell &cell, const QRectF &a
     qreal y = area.center().y() - height / 2;
     for (const auto &line : lines) {
         qreal whole = -Gap::tight;
+        if (cell.end && &line == &lines.first()) {
+            const QSizeF size = cell.end->size;
+            placed.append({&*cell.end,
+                           {{room.right() - size.width(), y + (heightOf(line) - size.height()) / 2}, size}});
+            whole += Gap::controls + size.width();
+        }
         qreal shrinking = 0;
         for (const Mark *mark : line) {
             whole += mark->size.width() + Gap::tight;

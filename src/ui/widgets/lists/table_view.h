@@ -25,6 +25,8 @@ struct TableCell {
     std::function<void()> pressed = {};
     /// Marks that don't fit go on below.
     bool wraps = false;
+    /// At the right end of the first line, which is never broken then; the other lines go on below it.
+    std::optional<Mark> end = {};
 };
 
 /// Something that can be done with a row.

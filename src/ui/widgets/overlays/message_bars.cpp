@@ -47,14 +47,16 @@ QList<QRect> keptFree(const QWidget *window, const QWidget *bars) {
         if (!pressed || !control->isVisible() || control->window() != window || bars->isAncestorOf(control))
             continue;
         bool scrolls = false;
+        bool inPager = false;
         bool inDialog = false;
         for (const QWidget *around = control; around && !inDialog; around = around->parentWidget()) {
             scrolls = scrolls || qobject_cast<const QScrollArea *>(around);
+            inPager = inPager || around->inherits("Pager");
             inDialog = qobject_cast<const Overlay *>(around);
         }
         const QRect area =
             control->visibleRegion().boundingRect().translated(control->mapTo(window, QPoint()));
-        if (inDialog ? !scrolls : area.bottom() > window->height() - footHeight)
+        if ((inPager || !scrolls) && (inDialog || area.bottom() > window->height() - footHeight))
             areas.append(area);
     }
     std::ranges::sort(areas, std::greater(), &QRect::bottom);
