@@ -139,7 +139,8 @@ Mark textButton(const QString &iconName, const QString &text, Tone tone, std::fu
                                  colors.text);
                     Draw::text(painter, area.adjusted(before, 0, 0, 0), text, font, colors.text);
                 },
-            .pressed = std::move(pressed)};
+            .pressed = std::move(pressed),
+            .writesAtOnce = true};
 }
 
 Mark circle(const QString &text, Tone tone, int side) {
@@ -188,7 +189,8 @@ Mark checkBox(bool checked, const QString &text, std::function<void()> pressed) 
                                    BrenkTokens::of().text);
                 },
             .pressed = std::move(pressed),
-            .repeats = true};
+            .repeats = true,
+            .writesAtOnce = true};
 }
 
 QString initials(const QString &name) {

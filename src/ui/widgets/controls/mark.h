@@ -23,6 +23,8 @@ struct Mark {
     std::function<void()> pressed = {};
     /// It takes the second click of a double click, too.
     bool repeats = false;
+    /// A press changes something without a question, so Enter on its row passes it over.
+    bool writesAtOnce = false;
 
     /// Numbers and dates are never cut: their column takes the room from the names.
     Mark uncut() const;
@@ -51,7 +53,7 @@ Mark icon(const QString &name, Shade shade = &QvPalette::outline, int size = Ico
 /// A small icon button inside a text; the tip is also its name.
 Mark button(const QString &iconName, const QString &tip, std::function<void()> pressed);
 
-/// A text button in its tone.
+/// A text button in its tone, for what changes a record.
 Mark textButton(const QString &iconName, const QString &text, Tone tone, std::function<void()> pressed);
 
 /// One or two letters or a number in a circle.

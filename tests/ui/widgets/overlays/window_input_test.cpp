@@ -187,8 +187,8 @@ TEST_F(WindowInputTest, EnterOnAQuestionDestroysNothing) {
 }
 
 TEST_F(WindowInputTest, AMessageStandsAboveTheFootAndGoesWithWhatItWouldRetry) {
-    rows->addStretch();
-    auto *save = add(new Button(Button::Kind::Filled, "Save"));
+    auto *save = new Button(Button::Kind::Filled, "Save");
+    window.layout()->addWidget(save);
     AppError::show(save, "The disk is full", {.onRetry = [] {}});
     finish();
     const MessageBars &bars = MessageBars::of(&window);
