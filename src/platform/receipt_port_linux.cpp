@@ -1,6 +1,8 @@
 #include "platform/receipt_port.h"
 
+#include <QDeadlineTimer>
 #include <QDir>
+#include <QThread>
 
 #include <fcntl.h>
 #include <poll.h>
@@ -19,9 +21,12 @@ constexpr int patienceMilliseconds = 120'000;
 void waitUntilReady(int file) {
     pollfd wish{.fd = file, .events = POLLOUT, .revents = 0};
     int ready = 0;
-    do
-        ready = poll(&wish, 1, patienceMilliseconds);
-    while (ready < 0 && errno == EINTR);
+    const QDeadlineTimer patience(patienceMilliseconds);
+    while (ready == 0 && !patience.hasExpired() && !QThread::currentThread()->isInterruptionRequested()) {
+        ready = poll(&wish, 1, 200);
+        if (ready < 0 && errno == EINTR)
+            ready = 0;
+    }
     if (ready < 0)
         fail();
     if (ready == 0)

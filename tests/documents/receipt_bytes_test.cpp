@@ -121,6 +121,8 @@ TEST(ReceiptBytes, whatTheDocumentAndTheSettingsChangeOnTheNarrowRoll) {
          "|  Qty:12.50  Rate:500.00  6250.00|\n|--------------------------------|\n*|  Total Qty:12.50|"},
         {[](Invoice &invoice, PdfGenerationSettings &) { invoice.items = {item("Nail", 0.1, 15000)}; },
          "|  Qty:15000  Rate:0.10  1500.00|"},
+        {[](Invoice &invoice, PdfGenerationSettings &) { invoice.items = {item("Clove", 3200, 0.125)}; },
+         "|  Qty:0.125  Rate:3200.00  400.00|"},
         {[](Invoice &invoice, PdfGenerationSettings &) {
              invoice.items = {item("Oil", 2, 12.5), item("Nail", 1, 100)};
          },

@@ -135,6 +135,37 @@ TEST(SmallFormats, aGridOfSeveralPagesHasItsBrandingAtEachFoot) {
                                Not(HasSubstr("Customer:"))));
 }
 
+TEST(SmallFormats, noPageEndsInTheTotalsInThePaymentBoxesOrBelowTheTableHead) {
+    for (int lines = 1; lines < 75; lines += 2) {
+        SCOPED_TRACE(lines);
+        SalesDocument document = fullBill(gridClassic, a6);
+        PdfGenerationSettings &settings = document.settings;
+        settings.pdfLandscape = lines % 4 == 1;
+        settings.showBankDetails = true;
+        settings.bankAccounts = {{.label = "Shop", .accountNumber = "4711"}};
+        document.invoice.notes = document.invoice.customer.address = QString("Words\n").repeated(lines);
+        const PdfDocument paper = draw(document);
+        for (int page = 0; page < paper.pageCount(); ++page) {
+            const QString said = saidBy(paper, page);
+            EXPECT_EQ(said.contains("Subtotal"), said.contains("Amount Paid"));
+            EXPECT_EQ(said.contains("Bank Account"), said.contains("4711"));
+            EXPECT_EQ(said.contains("HSN/SAC"), said.contains("Shirt"));
+        }
+    }
+}
+
+TEST(SmallFormats, theColumnsOfANarrowRollStandStill) {
+    SalesDocument document = fullBill(thermal, thermal58);
+    document.invoice.taxMode = TaxMode::perItem;
+    document.invoice.items = {item("Tea", 77, 1), item("Cardamom green", 77, 2)};
+    QList<qreal> rates;
+    for (const auto &text : draw(document).texts())
+        if (text.text == "Rate" || text.text == "77.00")
+            rates.append(std::round(text.area.left()));
+    ASSERT_EQ(rates.size(), 4);
+    EXPECT_THAT((QList{rates[1], rates[3]}), testing::Each(rates[0]));
+}
+
 TEST(SmallFormats, longTextsStayOnEveryPaper) {
     const struct {
         InvoiceTemplate layout;

@@ -1,6 +1,7 @@
 #include "core/sales/credit_note_rules.h"
 
 #include "core/records/document_type.h"
+#include "core/text/amount_format.h"
 #include "core/text/quantities.h"
 
 namespace {
@@ -130,4 +131,17 @@ void refuseTooMuchReturned(const Invoice &note, const Invoice &sale, const QHash
         if (quantityOf(note.items, item.product.id) > left + zeroAmount)
             throw TooMuchReturned(item.product.name, left);
     }
+}
+
+void refuseTooMuchCredited(const Invoice &note, const Invoice &sale, const QList<Invoice> &notes) {
+    double left = sale.total();
+    for (const Invoice &other : notes)
+        if (!other.isDraft)
+            left += other.type == DocumentType::creditNote ? -other.total() : other.total();
+    // Each note rounds its share of the sale's discount by itself.
+    const double rounding = 0.01 * double(notes.size() + 1);
+    if (note.total() > left + rounding)
+        throw Refusal("This note gives back more than the sale cost. At most " +
+                      AmountFormat::withSymbol(sale.currencySymbol, std::max(0.0, left)) + " is left of #" +
+                      sale.displayNumber() + '.');
 }

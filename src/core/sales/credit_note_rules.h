@@ -25,3 +25,7 @@ struct TooMuchReturned : Refusal {
 };
 
 void refuseTooMuchReturned(const Invoice &note, const Invoice &sale, const QHash<QString, double> &returned);
+
+/// Refuses when the note gives back more than the sale and its debit notes cost, less what its credit notes
+/// gave. `notes` are those of the sale, drafts too.
+void refuseTooMuchCredited(const Invoice &note, const Invoice &sale, const QList<Invoice> &notes);

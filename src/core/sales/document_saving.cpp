@@ -1,5 +1,6 @@
 #include "core/sales/document_saving.h"
 
+#include "core/accounts/user_service.h"
 #include "core/records/document_type.h"
 #include "core/records/payment_limit.h"
 #include "core/sales/credit_note_rules.h"
@@ -52,6 +53,18 @@ bool takesGoods(const Invoice &document) {
     return !document.isDraft && DocumentType::takesGoods(document.type);
 }
 
+void requireRightToType(Database &db, const QString &userId) {
+    const User user = UserService::getUserById(db, userId).value_or(User());
+    if (!InvoiceNumberService::canSetOnNew(user, InvoiceNumberService::access(db)))
+        throw Refusal("You may no longer type a number. Use the automatic one.");
+}
+
+void refuseSecondConversion(Database &db, const Invoice &quotation) {
+    const Invoice stored = StoredDocument::require(db, quotation);
+    if (stored.convertedToInvoiceId && stored.convertedToInvoiceId != quotation.convertedToInvoiceId)
+        throw Refusal(StoredDocument::nameOf(stored) + " has been converted in the meantime.");
+}
+
 /// Answers the automatic number, which a typed one takes the place of.
 QString giveNumber(Database &db, Invoice &document, const std::optional<QString> &typed) {
     const QString prefix = InvoiceNumberService::prefixFor(db, document.type);
@@ -82,8 +95,10 @@ void insertNote(Database &db, const Invoice &note, const QString &refundMethod, 
     if (note.type == DocumentType::debitNote)
         return ReturnService::createDebitNote(db, note, replacesDraft);
     if (note.originalInvoiceId)
-        if (const auto sale = InvoiceService::getInvoiceById(db, *note.originalInvoiceId))
+        if (const auto sale = InvoiceService::getInvoiceById(db, *note.originalInvoiceId)) {
             refuseTooMuchReturned(note, *sale, ReturnService::getReturnedQtyByLine(db, sale->id));
+            refuseTooMuchCredited(note, *sale, ReturnService::getNotesForInvoice(db, sale->id));
+        }
     std::optional<PaymentEntry> refund;
     if (note.creditSettlement == CreditSettlement::refund)
         refund = {.amount = note.total(), .date = note.date.date(), .method = refundMethod};
@@ -115,6 +130,8 @@ Invoice saveDocument(Database &db, const DocumentToSave &save) {
             if (!save.opened.isDraft && save.step != SaveStep::Change)
                 throw Refusal(StoredDocument::nameOf(save.opened) + " is final already.");
         }
+        if (!isStored && save.quotation)
+            refuseSecondConversion(db, *save.quotation);
         followCorrected(db, document, save.corrected);
         if (save.step != SaveStep::Change) {
             document.isDraft = save.step == SaveStep::Draft;
@@ -124,6 +141,8 @@ Invoice saveDocument(Database &db, const DocumentToSave &save) {
         if (!save.sellsMissingStock && takesGoods(document))
             refuseMissingStock(db, document);
         if (save.step == SaveStep::Finish) {
+            if (save.manualNumber)
+                requireRightToType(db, save.user.id);
             automaticNumber = giveNumber(db, document, save.manualNumber);
             payment = paymentAmount(save.payment, document.type, document.total());
         }

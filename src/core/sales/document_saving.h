@@ -27,6 +27,8 @@ struct DocumentToSave {
     Invoice opened;
     /// Of a note: the document that it corrects, as the form knows it.
     std::optional<Invoice> corrected;
+    /// Of a conversion: the quotation as the user saw it. It is refused when that was converted since.
+    std::optional<Invoice> quotation;
     SaveStep step = SaveStep::Finish;
     /// Typed in place of the next automatic number.
     std::optional<QString> manualNumber;

@@ -45,7 +45,8 @@ int Paying::markAsPaid(Database &db, const QList<Invoice> &known, QDate date) {
         QList<Invoice> open;
         for (const Invoice &one : known)
             if (const auto stored = StoredDocument::findAgain(db, one);
-                stored && !StoredDocument::isVoid(*stored))
+                stored && !StoredDocument::isVoid(*stored) &&
+                !exceedsBalance(stored->outstandingBalance(), one.outstandingBalance()))
                 open.append(*stored);
         return PaymentService::addPaymentBatch(db, open, date);
     });

@@ -14,7 +14,8 @@ QList<InvoicePayment> payInvoices(Database &db, const QList<PaymentAllocation> &
 /// From the customer's credit, at most the amount and at most the balance; answers how much that was.
 double payWithCredit(Database &db, const Invoice &known, double amount);
 
-/// Pays in full what can still be paid and passes over the rest; answers how many were paid.
+/// Pays in full what can still be paid; passes over the rest, and what owes more than the page showed.
+/// Answers how many were paid.
 int markAsPaid(Database &db, const QList<Invoice> &known, QDate date);
 
 } // namespace Paying

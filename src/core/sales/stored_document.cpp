@@ -17,24 +17,35 @@ Invoice contentOf(Invoice document) {
     return document;
 }
 
-} // namespace
-
-std::optional<Invoice> StoredDocument::find(Database &db, const QString &id) {
-    const QList<Invoice> found =
-        InvoiceService::getInvoices(db, Condition("id = ? AND deleted_at IS NULL", id), "id");
+std::optional<Invoice> read(Database &db, const Condition &which) {
+    const QList<Invoice> found = InvoiceService::getInvoices(db, which, "id");
     return found.isEmpty() ? std::nullopt : std::optional(found.first());
 }
 
-std::optional<Invoice> StoredDocument::findAgain(Database &db, const Invoice &known) {
-    std::optional<Invoice> stored = find(db, known.id);
+std::optional<Invoice> ifSame(Database &db, std::optional<Invoice> stored, const Invoice &known) {
     if (!stored)
         return std::nullopt;
     // A date that can't be read is shown as the present moment, which tells nothing.
     stored->date =
         db.value<QDateTime>("SELECT date FROM invoices WHERE id = ?", known.id).value_or(known.date);
-    const bool isSame =
-        stored->type == known.type && stored->customer.id == known.customer.id && stored->date == known.date;
+    const bool isSame = stored->type == known.type && stored->customer.id == known.customer.id &&
+                        stored->date == known.date && stored->currencyCode == known.currencyCode;
     return isSame ? stored : std::nullopt;
+}
+
+} // namespace
+
+std::optional<Invoice> StoredDocument::find(Database &db, const QString &id) {
+    return read(db, Condition("id = ? AND deleted_at IS NULL", id));
+}
+
+std::optional<Invoice> StoredDocument::findAgain(Database &db, const Invoice &known) {
+    return ifSame(db, find(db, known.id), known);
+}
+
+void StoredDocument::requireInTrash(Database &db, const Invoice &known) {
+    if (!ifSame(db, read(db, Condition("id = ? AND deleted_at IS NOT NULL", known.id)), known))
+        refuse(known, findAgain(db, known) ? "restored" : "deleted");
 }
 
 Invoice StoredDocument::require(Database &db, const Invoice &known) {

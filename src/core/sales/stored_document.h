@@ -8,11 +8,13 @@ namespace StoredDocument {
 
 /// As lists show it; none when it is gone or in the trash.
 std::optional<Invoice> find(Database &db, const QString &id);
-/// None too when its id belongs to another document by now, or to another customer or date.
+/// None too when its id belongs to another document by now, or to another customer, date or currency.
 std::optional<Invoice> findAgain(Database &db, const Invoice &known);
 
 /// Refuses where `findAgain` has none.
 Invoice require(Database &db, const Invoice &known);
+/// Refuses unless it is still the same document, and still in the trash.
+void requireInTrash(Database &db, const Invoice &known);
 /// Refuses a void one too.
 Invoice requireInForce(Database &db, const Invoice &known);
 /// Refuses whatever has happened to it since, but for payments.

@@ -16,6 +16,7 @@ public:
         m_thread.setMaxThreadCount(1);
         m_thread.setExpiryTimeout(-1);
         m_device.setMaxThreadCount(1);
+        m_device.setExpiryTimeout(-1);
         // Jobs that were asked for are still finished when the program ends.
         qAddPostRoutine([] { instance().end(); });
     }
@@ -35,7 +36,12 @@ public:
 
     void startAside(std::function<void()> work) { m_others.start(std::move(work)); }
 
-    void startInTurn(std::function<void()> work) { m_device.start(std::move(work)); }
+    void startInTurn(std::function<void()> work) {
+        m_device.start([this, work = std::move(work)] {
+            m_deviceThread = QThread::currentThread();
+            work();
+        });
+    }
 
     /// Runs the work on the calling thread; its reply is told how it went.
     void finish(int id, const std::function<void()> &work) {
@@ -72,13 +78,26 @@ private:
         m_thread.waitForDone();
         m_others.waitForDone();
         helper.close();
-        m_device.waitForDone();
+        endWorkInTurn();
         m_replies.clear();
+    }
+
+    /// A device that is stuck doesn't keep the program alive behind its closed window.
+    void endWorkInTurn() {
+        constexpr int lastWaitMilliseconds = 5000;
+        if (m_device.waitForDone(lastWaitMilliseconds))
+            return;
+        qWarning("A device doesn't answer; what waits for it is given up.");
+        m_device.clear();
+        if (QThread *thread = m_deviceThread)
+            thread->requestInterruption();
+        m_device.waitForDone();
     }
 
     QThreadPool m_thread;
     QThreadPool m_others;
     QThreadPool m_device;
+    std::atomic<QThread *> m_deviceThread = nullptr;
     QHash<int, DatabaseJobs::Reply> m_replies;
     int m_lastId = 0;
 };

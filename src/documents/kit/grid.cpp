@@ -19,6 +19,7 @@ public:
                 addBelow(pieces.last(), row);
             } else if (i >= m_look.headRows) {
                 row.head = head;
+                row.keepsWithPrevious = m_rows[i].keepsWithPrevious;
                 pieces.append(std::move(row));
             } else if (!head) {
                 head = std::make_shared<Piece>(std::move(row));

@@ -13,6 +13,8 @@ struct GridRow {
     /// Belongs to the row above, with no line and no page end between them. Its last cell takes all the
     /// columns that are left.
     bool joined = false;
+    /// It never begins a page, but takes along the row above.
+    bool keepsWithPrevious = false;
 };
 
 struct GridLook {

@@ -35,6 +35,8 @@ struct Mark {
     Layer layer = Layer::Content;
     /// Frames and fills go on over the end of a page; everything else stands on one page.
     bool divisible = false;
+    /// No page ends within its height, as long as a page can hold it.
+    bool keepsTogether = false;
 };
 
 struct Page {

@@ -29,6 +29,11 @@ qreal tailOf(const QList<Piece> &pieces, qsizetype index) {
     return 0;
 }
 
+bool endsWithin(const QList<QRectF> &areas, qreal y) {
+    return std::ranges::any_of(
+        areas, [y](const QRectF &area) { return area.top() < y - 0.01 && y < area.bottom(); });
+}
+
 } // namespace
 
 PageCutter::PageCutter(Fonts &fonts, const Section &section, qreal footerHeight)
@@ -128,6 +133,12 @@ void PageCutter::add(const Piece &piece, qreal tail) {
 
 void PageCutter::addByLines(const Piece &piece, qreal tail) {
     QList<Mark> waiting = piece.marks;
+    const qreal highest = m_area.bottom() - nextSheet().top - 2 * cutPadding;
+    waiting.removeIf([&](const Mark &mark) { return mark.keepsTogether && mark.area.height() > highest; });
+    QList<QRectF> kept;
+    for (const Mark &mark : std::as_const(waiting))
+        if (mark.keepsTogether)
+            kept.append(mark.area);
     for (qreal top = 0;;) {
         showHead(piece);
         // The last lines go on to the next page, with what keeps with them.
@@ -136,7 +147,7 @@ void PageCutter::addByLines(const Piece &piece, qreal tail) {
         qreal end = 0;
         qreal firstEnd = endless;
         for (const Mark &mark : waiting) {
-            if (mark.divisible)
+            if (mark.divisible || endsWithin(kept, mark.area.bottom()))
                 continue;
             firstEnd = std::min(firstEnd, mark.area.bottom());
             if (mark.area.bottom() + cutPadding - top <= free)

@@ -71,6 +71,16 @@ public:
     }
 };
 
+class Unbroken : public Column {
+public:
+    explicit Unbroken(const Block &block) : Column({block}, Across::Stretch) {}
+
+    void place(Fonts &fonts, const QRectF &area, QList<Mark> &marks) override {
+        marks.append({.area = area, .what = Paint([](QPainter &, const QRectF &) {}), .keepsTogether = true});
+        Column::place(fonts, area, marks);
+    }
+};
+
 class Row : public BlockNode {
 public:
     Row(const RowLook &look, const QList<RowChild> &children) : m_look(look) {
@@ -178,6 +188,10 @@ Block flow(const QList<Block> &blocks) {
 
 Block keptWithPrevious(const Block &block) {
     return block ? std::make_shared<KeptWithPrevious>(block) : Block();
+}
+
+Block unbroken(const Block &block) {
+    return block ? std::make_shared<Unbroken>(block) : Block();
 }
 
 RowChild fixed(qreal width, const Block &block) {

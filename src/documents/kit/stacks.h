@@ -15,6 +15,9 @@ Block flow(const QList<Block> &blocks);
 /// In a `flow`: it never begins a page, but takes along what stands before it.
 Block keptWithPrevious(const Block &block);
 
+/// Inside a block that is higher than a page: the cut goes above or below it.
+Block unbroken(const Block &block);
+
 /// A child of a row: as wide as its content, or see `fixed`, `share` and `shareUpTo`.
 struct RowChild {
     enum class Width { Natural, Fixed, Share, ShareUpTo };

@@ -8,9 +8,11 @@ namespace {
 using Kind = ReceiptLine::Kind;
 using Role = ReceiptLine::Role;
 
+/// A fraction has two decimals, and every further one that a scale gave it.
 QString quantityText(double quantity) {
     const QString exact = exactNumber(quantity);
-    return exact.contains('.') ? Numbers::toFixed(quantity, 2) : exact;
+    const qsizetype point = exact.indexOf('.');
+    return point < 0 ? exact : exact.leftJustified(point + 3, '0');
 }
 
 QString numberLabel(const QString &type) {

@@ -38,8 +38,8 @@ QString padCenter(const QString &text, qsizetype width) {
 
 /// As short as it can be written.
 QString bareQuantity(const ReceiptItem &item) {
-    static const QRegularExpression lastZeros("(\\.00|(?<=\\.\\d)0)$");
-    return QString(item.quantity).remove(lastZeros);
+    static const QRegularExpression lastZero("(?<=\\.\\d)0$");
+    return QString(item.quantity).remove(lastZero);
 }
 
 EscMode companyNameMode(ThermalCompanyNameSize size) {

@@ -12,9 +12,7 @@ using Kind = ReceiptLine::Kind;
 using Role = ReceiptLine::Role;
 
 constexpr qreal millimetre = 72 / 25.4;
-constexpr qreal quantityWidth = 36;
-constexpr qreal rateWidth = 30;
-constexpr qreal taxWidth = 18;
+constexpr qreal margin = 4 * millimetre;
 
 const TextStyle regular{.size = 5.5};
 const TextStyle bold{.size = 5.5, .bold = true};
@@ -33,6 +31,34 @@ struct Cells {
     QString total;
 };
 
+/// The widths of the item table, the same for all its rows. The figures give way until a name has room.
+struct Columns {
+    Columns(const Receipt &receipt, bool isNarrow)
+        : page((isNarrow ? 58 : 80) * millimetre),
+          serial(!receipt.showsSerials ? 0
+                 : receipt.detailed    ? 12
+                                       : 14),
+          quantity(receipt.showsQuantities ? 36 : 0),
+          tax(receipt.showsTaxRates ? 18 : 0),
+          total(isNarrow ? 28 : 40) {
+        constexpr qreal leastName = 36;
+        const qreal room = page - 2 * margin;
+        const qreal wished = serial + quantity + rate + tax + total;
+        name = std::max(leastName, room - wished);
+        if (!receipt.detailed)
+            for (qreal *width : {&serial, &quantity, &rate, &tax, &total})
+                *width *= (room - name) / wished;
+    }
+
+    qreal page;
+    qreal serial;
+    qreal name;
+    qreal quantity;
+    qreal rate = 30;
+    qreal tax;
+    qreal total;
+};
+
 class RollWriter {
 public:
     explicit RollWriter(const DocumentContext &document)
@@ -42,18 +68,13 @@ public:
                                .aliasNames = true,
                                .customerFactSeparator = " · ",
                                .branding = Maker::brandingLine}),
-          m_isNarrow(m_settings.pageSize == PageSize::thermal58),
-          m_serialWidth(!m_receipt.showsSerials ? 0
-                        : m_receipt.detailed    ? 12
-                                                : 14) {}
+          m_columns(m_receipt, m_settings.pageSize == PageSize::thermal58) {}
 
     Section page() const {
         QList<Block> blocks;
         for (const ReceiptLine &line : m_receipt.lines)
             blocks.append(blockOf(line));
-        return {.pageSize = {(m_isNarrow ? 58 : 80) * millimetre, 0},
-                .margins = padding(4 * millimetre, 4 * millimetre),
-                .content = flow(blocks)};
+        return {.pageSize = {m_columns.page, 0}, .margins = padding(margin, margin), .content = flow(blocks)};
     }
 
 private:
@@ -162,37 +183,40 @@ private:
         const QString label = "Total " + m_receipt.quantityLabel;
         if (m_receipt.detailed)
             return indented(text(label + ':' + m_receipt.totalQuantity, bold));
-        return row({}, QList{share(1, text(label, bold))} +
+        return row({}, QList{fixed(m_columns.serial + m_columns.name, text(label, bold))} +
                            figureCells({.quantity = m_receipt.totalQuantity}, bold));
     }
 
     Block tableRow(const Cells &cells, const TextStyle &style) const {
-        return row({}, QList{serial(cells.serial, style), share(1, wholeWords(cells.name, style))} +
-                           figureCells(cells, style));
+        return row({},
+                   QList{serial(cells.serial, style), fixed(m_columns.name, wholeWords(cells.name, style))} +
+                       figureCells(cells, style));
     }
 
     QList<RowChild> figureCells(const Cells &cells, const TextStyle &style) const {
         const auto apart = [](const Block &figure) { return box({.padding = {0, 0, 1.5, 0}}, figure); };
         QList<RowChild> children;
         if (m_receipt.showsQuantities)
-            children.append(fixed(quantityWidth, apart(wholeWords(cells.quantity, style, Align::Center))));
-        children.append(fixed(rateWidth, apart(fittedText(cells.rate, style))));
+            children.append(
+                fixed(m_columns.quantity, apart(wholeWords(cells.quantity, style, Align::Center))));
+        children.append(fixed(m_columns.rate, apart(fittedText(cells.rate, style))));
         if (m_receipt.showsTaxRates)
-            children.append(fixed(taxWidth, apart(fittedText(cells.taxRate, style))));
-        children.append(fixed(m_isNarrow ? 28 : 40, fittedText(cells.total, style, Align::End)));
+            children.append(fixed(m_columns.tax, apart(fittedText(cells.taxRate, style))));
+        children.append(fixed(m_columns.total, fittedText(cells.total, style, Align::End)));
         return children;
     }
 
     RowChild serial(const QString &number, const TextStyle &style) const {
-        return fixed(m_serialWidth, m_receipt.showsSerials ? fittedText(number, style) : Block());
+        return fixed(m_columns.serial, m_receipt.showsSerials ? fittedText(number, style) : Block());
     }
 
-    Block indented(const Block &content) const { return box({.padding = {m_serialWidth, 0, 0, 0}}, content); }
+    Block indented(const Block &content) const {
+        return box({.padding = {m_columns.serial, 0, 0, 0}}, content);
+    }
 
     const PdfGenerationSettings &m_settings;
     const Receipt m_receipt;
-    const bool m_isNarrow;
-    const qreal m_serialWidth;
+    const Columns m_columns;
 };
 
 } // namespace

@@ -184,8 +184,8 @@ private:
     Block footer(bool brandingInFrame) const {
         const Block notes = buildAdditionalNotes(m_document, m_accent, 9 * m_base);
         QList<Block> blocks{gap(10),
-                            row({.gap = 5 * m_factor},
-                                {share(1, notes ? notes : box({}, {})), fixed(totalsWidth(), totals())}),
+                            row({.gap = 5 * m_factor}, {share(1, notes ? notes : box({}, {})),
+                                                        fixed(totalsWidth(), unbroken(totals()))}),
                             gap(10 * m_factor)};
         if (m_settings.showRoundOff)
             blocks.append(text(netAmountInWords(m_document), {.size = m_body.size - 1, .italic = true}));
@@ -194,7 +194,7 @@ private:
         const Block payment = buildBankUpiRow(
             m_document, {.accent = m_accent, .scale = std::max(m_base, 1.0), .gap = 12 * m_factor});
         if (const Block both = signatureAndPayment(m_document, signature, payment, 12 * m_factor))
-            blocks += {gap(16 * m_factor), both};
+            blocks += {gap(16 * m_factor), unbroken(both)};
         if (!m_settings.thankYouNote.isEmpty())
             blocks +=
                 {gap(12 * m_factor),

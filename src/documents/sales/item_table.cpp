@@ -91,6 +91,8 @@ public:
         }
         QList<GridRow> rows{head};
         addLines(rows);
+        if (rows.size() > 1)
+            rows[1].keepsWithPrevious = true;
         addRule(rows);
         if (m_look.totalQuantity && m_document.totalQuantity) {
             rows.append(sum);

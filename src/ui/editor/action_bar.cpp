@@ -101,7 +101,7 @@ void ActionBar::showForm() {
     m_finish->setIcon(main.icon);
     m_finish->setText(busy ? "Processing..." : width() < narrowWidth ? main.text : main.text + " (Ctrl+S)");
     m_finish->setEnabled(!busy && !state.form.items.isEmpty());
-    m_draft->setVisible(state.isUnfinished() && !state.convertingQuotationId);
+    m_draft->setVisible(state.isUnfinished() && !state.convertedQuotation);
     m_draft->setEnabled(!busy);
 }
 

@@ -39,7 +39,7 @@ void DetailsCard::addType() {
         const bool isNote = !offered.contains(state.form.invoiceType);
         if (isNote)
             offered = {state.form.invoiceType};
-        const bool fixed = isNote || state.isEditing || state.convertingQuotationId;
+        const bool fixed = isNote || state.isEditing || state.convertedQuotation;
         if (type->isFixed() != fixed || type->value() != state.form.invoiceType) {
             QList<ListEntry> entries;
             for (const QString &one : offered)

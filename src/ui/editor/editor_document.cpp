@@ -169,8 +169,8 @@ Invoice documentOf(const EditorState &state) {
     document.hideInvoiceNumber = form.hideInvoiceNumber;
     document.customInvoiceNumber = unlessBlank(form.customNumber);
     document.customFields = customFieldsOf(state);
-    if (state.convertingQuotationId)
-        document.convertedFromInvoiceId = state.convertingQuotationId;
+    if (state.convertedQuotation)
+        document.convertedFromInvoiceId = state.convertedQuotation->id;
     if (form.isNote())
         setCorrection(document, form);
     return document;

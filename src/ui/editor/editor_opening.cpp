@@ -104,10 +104,10 @@ void beginNote(Database &db, EditorState &state, const Invoice &source) {
 }
 
 void openCopy(Database &db, EditorState &state, const EditorArguments &arguments) {
-    const Invoice &source = *arguments.cloneFrom;
+    const Invoice source = StoredDocument::findAgain(db, *arguments.cloneFrom).value_or(*arguments.cloneFrom);
     state.mode = arguments.convertingQuotationId.isEmpty() ? EditorMode::Duplicate : EditorMode::Convert;
     if (state.mode == EditorMode::Convert)
-        state.convertingQuotationId = arguments.convertingQuotationId;
+        state.convertedQuotation = arguments.cloneFrom;
     state.form = copyOf(source, typeOf(arguments));
     if (beginsNote(arguments))
         beginNote(db, state, source);
@@ -141,7 +141,7 @@ EditorState openEditor(Database &db, const EditorArguments &arguments) {
     state.currentUser = arguments.currentUser;
     // The list that it was opened from may be old.
     if (arguments.invoice)
-        openStored(db, state, StoredDocument::find(db, arguments.invoice->id).value_or(*arguments.invoice));
+        openStored(db, state, StoredDocument::require(db, *arguments.invoice));
     else if (arguments.cloneFrom)
         openCopy(db, state, arguments);
     else

@@ -3,8 +3,8 @@
 #include "core/records/labels.h"
 #include "core/sales/credit_note_rules.h"
 #include "core/sales/customer_credit.h"
-#include "core/sales/invoice_service.h"
 #include "core/sales/return_service.h"
+#include "core/sales/trashing.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
 #include "core/text/numbers.h"
@@ -48,6 +48,7 @@ DocumentToSave documentToSave(const EditorState &state, SaveStep step, bool sell
     return {.document = documentOf(state),
             .opened = state.editingInvoice.value_or(Invoice()),
             .corrected = form.isNote() ? form.againstInvoice : std::nullopt,
+            .quotation = state.convertedQuotation,
             .step = step,
             .manualNumber = form.manualNumber,
             .payment = {.status = form.paymentStatus,
@@ -74,16 +75,16 @@ void useToday(EditorForm &form) {
         form.dueDate = form.dueDate->addDays(days);
 }
 
-void trashQuotation(QWidget *window, const QString &id) {
+void trashQuotation(QWidget *window, const QString &actorId, const Invoice &quotation) {
     change(
-        window, [id](Database &db) { return InvoiceService::softDeleteInvoice(db, id); },
-        [window, id](DocumentRefusal refusal) {
+        window, [=](Database &db) { return Trashing::moveToTrash(db, actorId, quotation); },
+        [window, id = quotation.id](DocumentRefusal refusal) {
             const AppLocalizations &texts = AppLocalizations::of();
             if (refusal == DocumentRefusal::none) {
                 Cell<int> &changes = stateCells().documentChanges;
                 changes.set(changes.value() + 1);
                 AppError::showPlain(window, texts.createInvoiceQuotationTrashedMessage());
-            } else if (refusal != DocumentRefusal::gone)
+            } else
                 AppError::show(window, texts.invoiceMgmtHasCreditNotesMessage(id));
         });
 }
@@ -240,7 +241,7 @@ void EditorSaving::tellCreated(const Saved &saved) {
                                                                 saved.remainingCredit);
                           }};
     }
-    if (!state.convertingQuotationId)
+    if (!state.convertedQuotation)
         return MessageBars::of(m_page).show(message);
     message.text = texts.createInvoiceConvertedSuccessMessage(m_model->state().currentNumber);
     message.milliseconds = longTime;
@@ -248,9 +249,10 @@ void EditorSaving::tellCreated(const Saved &saved) {
         message.stays = true;
         // The bar outlives this page.
         message.action = {texts.createInvoiceTrashQuotationAction(),
-                          [window = QPointer(m_page->window()), id = *state.convertingQuotationId] {
+                          [window = QPointer(m_page->window()), actor = state.currentUser.id,
+                           quotation = *state.convertedQuotation] {
                               if (window)
-                                  trashQuotation(window, id);
+                                  trashQuotation(window, actor, quotation);
                           }};
     }
     MessageBars::of(m_page).show(message);

@@ -114,8 +114,8 @@ struct EditorState {
     User currentUser;
 
     EditorMode mode = EditorMode::New;
-    /// The quotation that becomes an invoice.
-    std::optional<QString> convertingQuotationId;
+    /// The quotation that becomes an invoice, as the user saw it when they decided so.
+    std::optional<Invoice> convertedQuotation;
 
     /// The stored document behind the form: the one that was opened, or saved last.
     std::optional<Invoice> editingInvoice;

@@ -2,7 +2,7 @@
 
 #include "core/records/document_type.h"
 #include "core/sales/paying.h"
-#include "core/sales/stored_document.h"
+#include "core/sales/trashing.h"
 #include "ui/invoices/trash.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/theme.h"
@@ -108,11 +108,11 @@ void BulkActionsBar::bulkSoftDelete() {
                 return Refused{refusal, document};
         return Refused();
     };
-    const auto trashAll = [=](Database &db) {
+    const auto trashAll = [=, actor = m_work.user.id](Database &db) {
         const Refused refused = firstRefused(db);
         if (refused.refusal == DocumentRefusal::none)
             for (const Invoice &document : documents)
-                InvoiceService::softDeleteInvoice(db, StoredDocument::require(db, document).id);
+                Trashing::moveToTrash(db, actor, document);
         return refused;
     };
     const DocumentWork &work = m_work;

@@ -17,6 +17,11 @@ std::function<void()> DocumentHandlers::handler(ListAction action, const Invoice
     const auto own = [&](void (DocumentHandlers::*function)(const Invoice &) const) {
         return [=, *this] { (this->*function)(document); };
     };
+    const auto withStored = [&](std::function<void(const Invoice &)> next) {
+        return [=, work = work] {
+            work.read([document](Database &db) { return StoredDocument::require(db, document); }, next);
+        };
+    };
     const auto shared = [&](void (*function)(const DocumentWork &, const Invoice &)) {
         return [=, work = work] { function(work, document); };
     };
@@ -30,14 +35,15 @@ std::function<void()> DocumentHandlers::handler(ListAction action, const Invoice
     case ListAction::View:
         return [=, *this] { viewInvoice(row); };
     case ListAction::Edit:
-        return [=, *this] { callbacks.onEdit(document); };
+        return withStored(callbacks.onEdit);
     case ListAction::Pay:
         return [=, work = work] { (new ApplyPaymentDialog(work.page, document, work.reload))->open(); };
     case ListAction::CancelSale:
         return shared(declineInvoice);
     case ListAction::Convert:
-        return callbacks.onConvertQuotation ? own(&DocumentHandlers::confirmAndConvert)
-                                            : std::function<void()>();
+        if (!callbacks.onConvertQuotation)
+            return {};
+        return withStored([*this](const Invoice &stored) { confirmAndConvert(stored); });
     case ListAction::MarkSent:
         return status(DocumentStatus::sent);
     case ListAction::MarkAccepted:

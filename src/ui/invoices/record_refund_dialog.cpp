@@ -1,6 +1,7 @@
 #include "ui/invoices/record_refund_dialog.h"
 
 #include "core/sales/return_service.h"
+#include "core/sales/stored_document.h"
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
 #include "core/text/quantities.h"
@@ -46,8 +47,11 @@ RecordRefundDialog::RecordRefundDialog(const DocumentWork &list, const Invoice &
     m_cancel = addButton(Button::Kind::Outlined, texts.commonCancelLabel());
     m_record = addButton(Button::Kind::Filled, texts.refundRecordButton(), [this] { save(); });
     m_record->setEnabled(false);
-    m_loader.load([id = note.id](Database &db) { return ReturnService::getRefundableCredit(db, id); },
-                  [this](double available) { show(available); });
+    m_loader.load(
+        [note](Database &db) {
+            return ReturnService::getRefundableCredit(db, StoredDocument::require(db, note).id);
+        },
+        [this](double available) { show(available); });
 }
 
 QWidget *RecordRefundDialog::form() {
@@ -96,7 +100,9 @@ void RecordRefundDialog::save() {
     // The page asks: its list follows also when this dialog is closed before the refund is stored.
     change(
         m_work.page,
-        [note = m_note, entry](Database &db) { return ReturnService::recordRefund(db, note, entry); },
+        [note = m_note, entry](Database &db) {
+            return ReturnService::recordRefund(db, StoredDocument::require(db, note), entry);
+        },
         [token, here = QPointer(this), work = m_work, note = m_note](const Refund &refund) {
             work.reload();
             if (here)

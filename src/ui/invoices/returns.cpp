@@ -4,6 +4,7 @@
 #include "core/sales/credit_note_rules.h"
 #include "core/sales/paying.h"
 #include "core/sales/return_service.h"
+#include "core/sales/stored_document.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
 #include "ui/dialogs/papers/slip_services.h"
@@ -76,35 +77,31 @@ void askToApplyCredit(const DocumentWork &work, const CreditForInvoice &credit) 
 
 void openCreditNote(const DocumentWork &work, const Invoice &sale, const CloneDocument &onClone) {
     struct Stored {
-        std::optional<Invoice> sale;
+        Invoice sale;
         QList<InvoiceItem> returned;
     };
     work.read(
-        [id = sale.id](Database &db) {
-            return Stored{InvoiceService::getInvoiceById(db, id), ReturnService::getReturnedLines(db, id)};
+        [sale](Database &db) {
+            return Stored{StoredDocument::requireInForce(db, sale),
+                          ReturnService::getReturnedLines(db, sale.id)};
         },
         [=](const Stored &stored) {
-            if (!stored.sale)
-                return;
-            if (!creditNoteFor(*stored.sale, stored.returned, true).items.isEmpty())
-                onClone(*stored.sale, DocumentType::creditNote);
+            if (!creditNoteFor(stored.sale, stored.returned, true).items.isEmpty())
+                onClone(stored.sale, DocumentType::creditNote);
             else
                 AppError::show(work.page, AppLocalizations::of().returnNothingLeft(sale.displayNumber()));
         });
 }
 
 void openDebitNote(const DocumentWork &work, const Invoice &invoice, const CloneDocument &onClone) {
-    work.read([id = invoice.id](Database &db) { return InvoiceService::getInvoiceById(db, id); },
-              [onClone](const std::optional<Invoice> &stored) {
-                  if (stored)
-                      onClone(*stored, DocumentType::debitNote);
-              });
+    work.read([invoice](Database &db) { return StoredDocument::requireInForce(db, invoice); },
+              [onClone](const Invoice &stored) { onClone(stored, DocumentType::debitNote); });
 }
 
 void applyCustomerCredit(const DocumentWork &work, const Invoice &invoice) {
     work.read(
         [invoice](Database &db) {
-            return CreditForInvoice{InvoiceService::getInvoiceById(db, invoice.id).value_or(invoice),
+            return CreditForInvoice{StoredDocument::requireInForce(db, invoice),
                                     ReturnService::getCustomerCreditSources(db, invoice.currencyCode,
                                                                             invoice.customer.id,
                                                                             invoice.customer.name)};

@@ -1,8 +1,8 @@
 #include "ui/invoices/trash.h"
 
 #include "core/records/document_type.h"
-#include "core/sales/return_service.h"
 #include "core/sales/stored_document.h"
+#include "core/sales/trashing.h"
 #include "ui/invoices/trash_dialog.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/toggles.h"
@@ -79,14 +79,12 @@ void softDelete(const DocumentWork &work, const Invoice &document) {
         return;
     const AppLocalizations &texts = AppLocalizations::of();
     const auto move = [=, &texts] {
-        work.write(
-            [document](Database &db) {
-                return InvoiceService::softDeleteInvoice(db, StoredDocument::require(db, document).id);
-            },
-            [=, &texts](DocumentRefusal refusal) {
-                if (!work.refused(refusal, DocumentAction::trash, document))
-                    AppError::showSuccess(work.page, texts.invoiceMgmtMovedToTrashMessage());
-            });
+        work.write([document, actor = work.user.id](
+                       Database &db) { return Trashing::moveToTrash(db, actor, document); },
+                   [=, &texts](DocumentRefusal refusal) {
+                       if (!work.refused(refusal, DocumentAction::trash, document))
+                           AppError::showSuccess(work.page, texts.invoiceMgmtMovedToTrashMessage());
+                   });
     };
     unlessRefused(work, DocumentAction::trash, document, [=, &texts] {
         AppError::confirm(
@@ -111,9 +109,7 @@ void voidCreditNote(const DocumentWork &work, const Invoice &note) {
          .cancelLabel = texts.voidCreditNoteKeep()},
         [=, &texts] {
             work.write(
-                [note](Database &db) {
-                    ReturnService::voidCreditNote(db, StoredDocument::require(db, note).id);
-                },
+                [note, actor = work.user.id](Database &db) { Trashing::voidCreditNote(db, actor, note); },
                 [=, &texts] { AppError::showPlain(work.page, texts.creditNoteCancelledMessage()); },
                 [](const QString &reason) { return AppLocalizations::of().creditNoteCancelError(reason); });
         });

@@ -2,6 +2,8 @@
 
 #include "core/records/document_type.h"
 #include "core/records/labels.h"
+#include "core/sales/stored_document.h"
+#include "core/sales/trashing.h"
 #include "core/text/formatters.h"
 #include "ui/widgets/cards/notice.h"
 
@@ -58,15 +60,15 @@ TableCell TrashDialog::actions(const Invoice &document) {
 void TrashDialog::restore(const Invoice &document) {
     if (!m_work.user.isAdmin())
         return;
-    m_work.write([id = document.id](Database &db) { return InvoiceService::restoreInvoice(db, id); },
-                 [document, work = m_work, here = QPointer(this)](DocumentRefusal refusal) {
-                     if (work.refused(refusal, DocumentAction::restore, document))
-                         return;
-                     if (here)
-                         here->remove(document.id);
-                     AppError::showSuccess(work.page,
-                                           AppLocalizations::of().invoiceMgmtInvoiceRestoredMessage());
-                 });
+    m_work.write(
+        [document, actor = m_work.user.id](Database &db) { return Trashing::restore(db, actor, document); },
+        [document, work = m_work, here = QPointer(this)](DocumentRefusal refusal) {
+            if (work.refused(refusal, DocumentAction::restore, document))
+                return;
+            if (here)
+                here->remove(document.id);
+            AppError::showSuccess(work.page, AppLocalizations::of().invoiceMgmtInvoiceRestoredMessage());
+        });
 }
 
 void TrashDialog::permanentDelete(const Invoice &document) {
@@ -74,7 +76,8 @@ void TrashDialog::permanentDelete(const Invoice &document) {
         return;
     const AppLocalizations &texts = AppLocalizations::of();
     const auto erase = [=, this] {
-        m_work.write([id = document.id](Database &db) { InvoiceService::permanentDeleteInvoice(db, id); },
+        m_work.write([document, actor = m_work.user.id](
+                         Database &db) { Trashing::deleteFromTrash(db, actor, document); },
                      [id = document.id, here = QPointer(this)] {
                          if (here)
                              here->remove(id);
@@ -82,8 +85,9 @@ void TrashDialog::permanentDelete(const Invoice &document) {
     };
     m_work.readFor(
         this,
-        [id = document.id](Database &db) {
-            return InvoiceService::refusalFor(db, DocumentAction::permanentDelete, id);
+        [document](Database &db) {
+            StoredDocument::requireInTrash(db, document);
+            return InvoiceService::refusalFor(db, DocumentAction::permanentDelete, document.id);
         },
         [=, this, &texts](DocumentRefusal refusal) {
             if (!m_work.refused(refusal, DocumentAction::permanentDelete, document))

@@ -2,9 +2,10 @@
 #include "core/purchases/supplier_service.h"
 #include "core/sales/document_saving.h"
 #include "core/sales/paying.h"
+#include "core/sales/trashing.h"
 #include "support/shop.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -82,6 +83,40 @@ void takeBack(Shop &shop, const Invoice &document) {
     saveDocument(shop, {.document = note, .corrected = document});
 }
 
+constexpr const char *owner = "user-001";
+
+void restore(Shop &shop, const Invoice &document) {
+    Trashing::restore(shop, owner, document);
+}
+
+void erase(Shop &shop, const Invoice &document) {
+    Trashing::deleteFromTrash(shop, owner, document);
+}
+
+void moveToTrash(Shop &shop, const Invoice &document) {
+    Trashing::moveToTrash(shop, owner, document);
+}
+
+void trashAnotherWithItsId(Shop &shop, const Invoice &document) {
+    giveIdAgain(shop, document);
+    trash(shop, document);
+}
+
+void demoteOwner(Shop &shop, const Invoice &) {
+    shop->run("UPDATE users SET user_type = 'user'");
+}
+
+void changeCurrency(Shop &shop, const Invoice &document) {
+    shop->run("UPDATE invoices SET currency_code = 'USD' WHERE id = ?", document.id);
+}
+
+void convert(Shop &shop, const Invoice &quotation) {
+    Invoice invoice = shop.document();
+    invoice.id.clear();
+    invoice.convertedFromInvoiceId = quotation.id;
+    saveDocument(shop, {.document = invoice, .quotation = quotation});
+}
+
 TEST(StoredDocumentTest, AnOldCopyIsJudgedByWhatIsStored) {
     const QString since = "Invoice #00000001 has been %1 in the meantime.";
     const QString finalized = "The draft has been finalized as #00000001 in the meantime.";
@@ -116,7 +151,14 @@ TEST(StoredDocumentTest, AnOldCopyIsJudgedByWhatIsStored) {
                  {trash, takeBack, since.arg("moved to the trash")},
                  {lowerPrice, takeBack, since.arg("changed")},
                  {takeBack, takeBack, "tea: cannot return more than 0"},
-                 {renumber, takeBack, ""}};
+                 {renumber, takeBack, ""},
+                 {changeCurrency, payAll, since.arg("changed or replaced")},
+                 {trash, erase, ""},
+                 {update, erase, since.arg("restored")},
+                 {giveIdAgain, erase, since.arg("deleted")},
+                 {trashAnotherWithItsId, erase, since.arg("deleted")},
+                 {trashAnotherWithItsId, restore, since.arg("deleted")},
+                 {giveIdAgain, moveToTrash, since.arg("changed or replaced")}};
     for (const auto &one : cases) {
         SCOPED_TRACE(&one - cases);
         Shop shop;
@@ -131,10 +173,63 @@ TEST(StoredDocumentTest, AnOldCopyIsJudgedByWhatIsStored) {
     }
 }
 
+TEST(StoredDocumentTest, RightsAreThoseThatAreStored) {
+    const Action typeNumber = [](Shop &shop, const Invoice &) {
+        Invoice next = shop.document();
+        next.id.clear();
+        saveDocument(shop,
+                     {.document = next, .manualNumber = "A7", .user = {.id = owner, .userType = "admin"}});
+    };
+    for (const bool isDemoted : {false, true})
+        for (const Action action : {moveToTrash, restore, erase, typeNumber}) {
+            Shop shop;
+            InvoiceNumberService::setAccess(shop, CustomNumberAccess::admins);
+            const Invoice document = shop.stored(shop.document());
+            if (action != moveToTrash)
+                trash(shop, document);
+            if (isDemoted)
+                demoteOwner(shop, document);
+            EXPECT_EQ(refusalOf([&] { action(shop, document); }).isEmpty(), !isDemoted);
+        }
+}
+
+TEST(StoredDocumentTest, AQuotationIsConvertedAgainOnlyByWhoKnowsThatItWas) {
+    Shop shop;
+    Invoice quotation = shop.document();
+    quotation.type = "Quotation";
+    quotation = shop.stored(quotation);
+    convert(shop, quotation);
+    EXPECT_THAT(refusalOf([&] { convert(shop, quotation); }).toStdString(),
+                testing::EndsWith("has been converted in the meantime."));
+    quotation = InvoiceService::getInvoiceById(shop, quotation.id).value();
+    EXPECT_EQ(refusalOf([&] { convert(shop, quotation); }), "");
+}
+
+TEST(StoredDocumentTest, NotesTogetherGiveBackNoMoreThanTheSaleCost) {
+    Shop shop;
+    Invoice sale = shop.document();
+    sale.items = {Shop::item("tea", 2, 100)};
+    sale.additionalCosts = {{"Delivery", 10}};
+    sale = shop.stored(sale);
+    const auto takeBackOne = [&](const QList<AdditionalCost> &charges) {
+        Invoice note = shop.creditNote(sale, {Shop::item("tea", 1, 100)}, CreditSettlement::refund);
+        note.id.clear();
+        note.additionalCosts = charges;
+        return refusalOf([&] { saveDocument(shop, {.document = note, .corrected = sale}); });
+    };
+    EXPECT_EQ(takeBackOne(sale.additionalCosts), "");
+    EXPECT_EQ(takeBackOne(sale.additionalCosts),
+              "This note gives back more than the sale cost. At most ₹ 100.00 is left of #00000001.");
+    EXPECT_EQ(takeBackOne({}), "");
+}
+
 TEST(StoredDocumentTest, MarkingAsPaidPassesOverWhatIsNoLongerOpen) {
     Shop shop;
     QList<Invoice> ticked;
-    for (const Action meanwhile : {trash, decline, payAll, lowerPrice, giveIdAgain}) {
+    const Action raisePrice = [](Shop &other, const Invoice &document) {
+        other->run("UPDATE invoice_items SET quantity = 2 WHERE invoice_id = ?", document.id);
+    };
+    for (const Action meanwhile : {trash, decline, payAll, lowerPrice, raisePrice, giveIdAgain}) {
         ticked.append(shop.stored(shop.document()));
         meanwhile(shop, ticked.last());
     }

@@ -198,7 +198,7 @@ TEST_F(CreateInvoiceScreenTest, AnAdministratorMayTrashTheQuotationThatWasConver
         open({.cloneFrom = quotation,
               .cloneAsType = "Invoice",
               .convertingQuotationId = quotation.id,
-              .currentUser = {.id = "1", .userType = userType}});
+              .currentUser = {.id = "user-001", .userType = userType}});
         messages();
         QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
         finish();

@@ -72,7 +72,7 @@ protected:
         });
     }
 
-    User user{.id = "1", .username = "Asha", .userType = "admin"};
+    User user{.id = "user-001", .username = "Asha", .userType = "admin"};
     ActionGuard guard;
     int reloads = 0;
     DocumentWork work{{&page, &guard, [this] { ++reloads; }}, user};
@@ -277,6 +277,15 @@ TEST_F(DocumentWorkTest, TheTrashMayBeClosedBeforeItsQuestionComes) {
     finish();
     EXPECT_FALSE(Overlay::top(&page));
     EXPECT_EQ(count("invoices"), 1);
+}
+
+TEST_F(DocumentWorkTest, ThePaymentDialogOffersTheStoredBalance) {
+    const Invoice listed = sell(1);
+    inDatabase([](Database &db) { db.run("UPDATE invoice_items SET quantity = 2"); });
+    auto *dialog = new ApplyPaymentDialog(&page, listed, work.reload);
+    dialog->open();
+    finish();
+    EXPECT_EQ(dialog->findChild<NumberField *>()->text(), "200.00");
 }
 
 TEST_F(DocumentWorkTest, AFailedPaymentIsNotStoredAndSaysSo) {

@@ -22,7 +22,7 @@ protected:
                          .date = AppDate::now(),
                          .type = "Invoice"});
         });
-        list = new InvoiceManagementScreen({.userType = "admin"}, "Invoice", {});
+        list = new InvoiceManagementScreen({.id = "user-001", .userType = "admin"}, "Invoice", {});
         (new QVBoxLayout(&page))->addWidget(list);
         finish();
     }

@@ -15,11 +15,17 @@ const QString printFailure = "Error generating PDF: ";
 const QString previewFailure = "Error previewing PDF: ";
 const QString downloadFailure = "Error downloading PDF: ";
 
-void draw(QWidget *context, const QString &failure, const Invoice &invoice,
-          std::function<void(const Paper &)> show) {
+/// Draws the document as it is stored now, and hands that on with the paper.
+void draw(QWidget *context, const QString &failure, const Invoice &known,
+          std::function<void(const Invoice &, const Paper &)> show) {
+    const auto stored = std::make_shared<Invoice>();
     PaperOutput::draw(
-        context, failure, [=](Database &db) { return SalesDocument::read(db, invoice); },
-        PDFService::generateInvoicePDFWithSettings, std::move(show));
+        context, failure,
+        [=](Database &db) {
+            *stored = StoredDocument::require(db, known);
+            return SalesDocument::read(db, *stored);
+        },
+        PDFService::generateInvoicePDFWithSettings, [=](const Paper &paper) { show(*stored, paper); });
 }
 
 /// The template as it is stored decides, whatever the page size.
@@ -46,20 +52,20 @@ QString viewerTitle(const Invoice &invoice) {
 
 void InvoicePdfServices::generatePDF(QWidget *context, const Invoice &invoice) {
     print(context, invoice, [=] {
-        draw(context, printFailure, invoice, [=](const Paper &paper) {
-            PaperOutput::print(context, printFailure, paper, PDFService::buildPdfFilename(invoice));
+        draw(context, printFailure, invoice, [=](const Invoice &stored, const Paper &paper) {
+            PaperOutput::print(context, printFailure, paper, PDFService::buildPdfFilename(stored));
         });
     });
 }
 
 void InvoicePdfServices::previewPDF(QWidget *context, const Invoice &invoice) {
-    draw(context, previewFailure, invoice, [=](const Paper &paper) {
-        auto *viewer = new PaperViewer(context, viewerTitle(invoice), paper);
-        if (!invoice.isDraft) {
+    draw(context, previewFailure, invoice, [=](const Invoice &stored, const Paper &paper) {
+        auto *viewer = new PaperViewer(context, viewerTitle(stored), paper);
+        if (!stored.isDraft) {
             const AppLocalizations &texts = AppLocalizations::of();
-            const QString name = PDFService::buildPdfFilename(invoice);
+            const QString name = PDFService::buildPdfFilename(stored);
             viewer->addAction("print", texts.actionPrint(), [=] {
-                print(viewer, invoice, [=] { PaperOutput::print(context, printFailure, paper, name); });
+                print(viewer, stored, [=] { PaperOutput::print(context, printFailure, paper, name); });
             });
             viewer->addAction("download", texts.createInvoiceDownloadLabel(),
                               [=] { PDFService::savePdfWithPicker(context, downloadFailure, paper, name); });
@@ -84,7 +90,7 @@ void InvoicePdfServices::deleteInvoice(QWidget *context, const Invoice &invoice,
 }
 
 void PDFService::downloadPDF(QWidget *context, const Invoice &invoice) {
-    draw(context, downloadFailure, invoice, [=](const Paper &paper) {
-        savePdfWithPicker(context, downloadFailure, paper, buildPdfFilename(invoice));
+    draw(context, downloadFailure, invoice, [=](const Invoice &stored, const Paper &paper) {
+        savePdfWithPicker(context, downloadFailure, paper, buildPdfFilename(stored));
     });
 }

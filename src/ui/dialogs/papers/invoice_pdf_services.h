@@ -4,7 +4,7 @@
 
 class QWidget;
 
-/// Sales documents on paper, from their record. `context` is the page that asks: failures become its red
+/// Sales documents on paper, as they are stored now. `context` is the page that asks: failures become its red
 /// message, and when it is gone nothing is shown.
 namespace InvoicePdfServices {
 

@@ -1,5 +1,6 @@
 #include "ui/dialogs/papers/thermal_printer_service.h"
 
+#include "core/sales/stored_document.h"
 #include "core/storage/in_turn.h"
 #include "documents/receipt/receipt_bytes.h"
 #include "platform/platform.h"
@@ -30,7 +31,8 @@ void send(Platform &platform, const QString &address, const QByteArray &bytes) {
 
 void printToDevice(QWidget *window, const Invoice &invoice, const ReceiptPrinter &printer) {
     ask(
-        window, [invoice](Database &db) { return SalesDocument::read(db, invoice); },
+        window,
+        [invoice](Database &db) { return SalesDocument::read(db, StoredDocument::require(db, invoice)); },
         [=](const SalesDocument &document) {
             inTurn(
                 window,

@@ -5,6 +5,7 @@
 #include "core/records/payment_limit.h"
 #include "core/sales/customer_credit.h"
 #include "core/sales/paying.h"
+#include "core/sales/stored_document.h"
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
 #include "ui/dialogs/papers/slip_services.h"
@@ -49,11 +50,7 @@ std::optional<QString> paymentAmountError(std::optional<double> amount, double o
 
 ApplyPaymentDialog::ApplyPaymentDialog(QWidget *page, const Invoice &document,
                                        std::function<void()> onChanged)
-    : DialogFrame(page, titleOf(document), widest),
-      m_document(document),
-      m_total(document.total()),
-      m_readOnly(document.status == DocumentStatus::declined),
-      m_onChanged(std::move(onChanged)) {
+    : DialogFrame(page, titleOf(document), widest), m_document(document), m_onChanged(std::move(onChanged)) {
     const AppLocalizations &texts = AppLocalizations::of();
     setIcon("payments", Tone::Blue);
 
@@ -85,15 +82,14 @@ ApplyPaymentDialog::ApplyPaymentDialog(QWidget *page, const Invoice &document,
 
 QWidget *ApplyPaymentDialog::summary() {
     const AppLocalizations &texts = AppLocalizations::of();
-    auto *totalCard = new PaymentSummaryCard(texts.paymentDialogInvoiceTotalLabel(), Tone::Grey);
-    totalCard->setValue(money(m_total));
+    m_totalCard = new PaymentSummaryCard(texts.paymentDialogInvoiceTotalLabel(), Tone::Grey);
     m_paidCard = new PaymentSummaryCard(texts.paymentDialogAmountPaidLabel(), Tone::Green);
     m_outstandingCard = new PaymentSummaryCard(texts.dashboardOutstandingLabel(), Tone::Amber);
     auto *cards = new QWidget;
     auto *row = new QHBoxLayout(cards);
     row->setContentsMargins(0, 0, 0, 0);
     row->setSpacing(Gap::controls);
-    for (QWidget *card : {totalCard, m_paidCard, m_outstandingCard})
+    for (QWidget *card : {m_totalCard, m_paidCard, m_outstandingCard})
         row->addWidget(card, 1);
     return cards;
 }
@@ -184,16 +180,20 @@ QWidget *ApplyPaymentDialog::form() {
 
 void ApplyPaymentDialog::load(Amount amount) {
     m_loader.load(
-        [id = m_document.id](Database &db) { return PaymentService::getPaymentsForInvoice(db, id); },
-        [this, amount](const QList<InvoicePayment> &payments) { show(payments, amount); });
+        [known = m_document](Database &db) {
+            Invoice stored = StoredDocument::require(db, known);
+            stored.payments = PaymentService::getPaymentsForInvoice(db, known.id);
+            return stored;
+        },
+        [this, amount](const Invoice &stored) { show(stored, amount); });
 }
 
-void ApplyPaymentDialog::show(const QList<InvoicePayment> &payments, Amount amount) {
+void ApplyPaymentDialog::show(const Invoice &stored, Amount amount) {
     const AppLocalizations &texts = AppLocalizations::of();
-    double paid = 0;
-    for (const InvoicePayment &payment : payments)
-        paid += payment.amountPaid;
-    m_outstanding = InvoiceCalculator::balance(paid, m_total);
+    const QList<InvoicePayment> &payments = stored.payments;
+    m_document = stored;
+    m_readOnly = stored.status == DocumentStatus::declined;
+    m_outstanding = stored.outstandingBalance();
     const bool open = m_outstanding > zeroAmount;
 
     m_table->setRows(payments);
@@ -201,7 +201,8 @@ void ApplyPaymentDialog::show(const QList<InvoicePayment> &payments, Amount amou
         payments.isEmpty()
             ? std::optional(NoticeText{.icon = "payments", .title = texts.paymentDialogNoPaymentsMessage()})
             : std::nullopt);
-    m_paidCard->setValue(money(paid));
+    m_totalCard->setValue(money(stored.total()));
+    m_paidCard->setValue(money(stored.amountPaid()));
     m_outstandingCard->setContent({.label = texts.dashboardOutstandingLabel(),
                                    .value = money(m_outstanding),
                                    .tone = open ? Tone::Amber : Tone::Green});
@@ -221,7 +222,8 @@ void ApplyPaymentDialog::show(const QList<InvoicePayment> &payments, Amount amou
 
 void ApplyPaymentDialog::showTax() {
     const double entered = m_amount->value().value_or(0);
-    m_tax->setText(money(m_total > 0 ? entered * m_document.tax() / m_total : 0));
+    const double total = m_document.total();
+    m_tax->setText(money(total > 0 ? entered * m_document.tax() / total : 0));
 }
 
 void ApplyPaymentDialog::record() {

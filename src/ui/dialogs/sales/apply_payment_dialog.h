@@ -32,15 +32,15 @@ private:
     QWidget *form();
 
     void load(Amount amount = Amount::BecomesBalance);
-    void show(const QList<InvoicePayment> &payments, Amount amount);
+    void show(const Invoice &stored, Amount amount);
     void showTax();
     void record();
     void remove(const InvoicePayment &payment);
     QString money(double amount) const;
 
-    const Invoice m_document;
-    const double m_total;
-    const bool m_readOnly;
+    /// As it was read last.
+    Invoice m_document;
+    bool m_readOnly = false;
     const std::function<void()> m_onChanged;
     bool m_loadedBefore = false;
     double m_outstanding = 0;
@@ -48,6 +48,7 @@ private:
     Loader m_loader;
     Table<InvoicePayment> *m_table;
     LoadedView *m_history;
+    PaymentSummaryCard *m_totalCard;
     PaymentSummaryCard *m_paidCard;
     PaymentSummaryCard *m_outstandingCard;
     QWidget *m_paidBanner;

@@ -4,6 +4,7 @@
 #include "ui/theme/sizes.h"
 #include "ui/widgets/controls/reading_order.h"
 
+#include <QApplication>
 #include <QKeyEvent>
 #include <QStackedWidget>
 
@@ -44,6 +45,11 @@ Overlay::Overlay(QWidget *asker, Backdrop backdrop)
     setAttribute(Qt::WA_DeleteOnClose);
     setFocusPolicy(Qt::ClickFocus);
     connect(asker, &QObject::destroyed, this, &QObject::deleteLater);
+    // A click that hits no control, such as the second of a double click, leaves the keyboard where it was.
+    connect(qApp, &QApplication::focusChanged, this, [this](QWidget *from, QWidget *to) {
+        if (to == this && from && isAncestorOf(from) && from->isVisible() && from->isEnabled())
+            from->setFocus(Qt::OtherFocusReason);
+    });
     parentWidget()->installEventFilter(this);
     m_card->installEventFilter(this);
 }

@@ -40,26 +40,37 @@ protected:
 } // namespace
 
 TEST_F(InvoicePdfServicesTest, previewedThenPrintedAndSaved) {
+    inDatabase([](Database &db) {
+        InvoiceService::insertInvoice(db, bill());
+        db.run("UPDATE invoices SET invoice_number = '77'");
+    });
     InvoicePdfServices::previewPDF(&page, bill());
     finish();
     EXPECT_THAT(buttons(), UnorderedElementsAre("Print", "Download", "Close"));
     press("Print");
     press("Download");
-    const QString name = "inv-42-asha-20260305.pdf";
+    const QString name = "inv-77-asha-20260305.pdf";
     EXPECT_THAT(platform.asked, ElementsAre("print " + name, "chooseSavePath " + name,
                                             "openFile " + folder.filePath("bill.pdf")));
     EXPECT_TRUE(QFile::exists(folder.filePath("printed.pdf")));
     EXPECT_TRUE(QFile::exists(folder.filePath("bill.pdf")));
     press("Close");
 
-    Invoice draft = bill();
-    draft.isDraft = true;
-    InvoicePdfServices::previewPDF(&page, draft);
+    inDatabase([](Database &db) { db.run("UPDATE invoices SET is_draft = 1"); });
+    InvoicePdfServices::previewPDF(&page, bill());
     finish();
     EXPECT_THAT(buttons(), ElementsAre(QString("Close")));
 }
 
+TEST_F(InvoicePdfServicesTest, whatIsNoLongerStoredIsNotPrinted) {
+    InvoicePdfServices::generatePDF(&page, bill());
+    finish();
+    EXPECT_TRUE(messages().value(0).endsWith("has been deleted in the meantime."));
+    EXPECT_TRUE(platform.asked.isEmpty());
+}
+
 TEST_F(InvoicePdfServicesTest, aPageThatIsGoneShowsNothing) {
+    inDatabase([](Database &db) { InvoiceService::insertInvoice(db, bill()); });
     auto gone = std::make_unique<QWidget>();
     InvoicePdfServices::generatePDF(gone.get(), bill());
     PDFService::downloadPDF(gone.get(), bill());

@@ -1,4 +1,5 @@
 #include "core/company/settings_service.h"
+#include "core/sales/invoice_service.h"
 #include "platform/platform_stand_in.h"
 #include "support/company_page.h"
 #include "ui/dialogs/papers/invoice_pdf_services.h"
@@ -13,12 +14,17 @@ protected:
     ThermalPrinterServiceTest() {
         inDatabase([](Database &db) {
             SettingsService::setSetting(db, SettingKey::invoiceTemplate, InvoiceTemplate::thermal);
+            for (const char *customer : {"Asha", "Ravi"})
+                InvoiceService::insertInvoice(db, bill(customer));
         });
         platform.printers = {{"Counter", "usb1"}, {"Office", "usb2"}};
     }
 
     static Invoice bill(const QString &customer = "Asha") {
-        return {.id = "00000042", .customer = {.name = customer}, .date = AppDate::now(), .type = "Invoice"};
+        return {.id = customer,
+                .customer = {.name = customer},
+                .date = *AppDate::parse("2026-03-05"),
+                .type = "Invoice"};
     }
 
     EntryList *printers() {
@@ -93,7 +99,9 @@ TEST_F(ThermalPrinterServiceTest, TheViewerPrintsOnTheRollToo) {
     finish();
     press("Print");
     ASSERT_TRUE(printers());
-    QTest::keyClick(printers(), Qt::Key_Return);
+    // The second click of a double click on Print.
+    QTest::mouseClick(page.windowHandle(), Qt::LeftButton, {}, {2, 2});
+    QTest::keyClick(page.focusWidget(), Qt::Key_Return);
     finish();
     EXPECT_EQ(platform.receipts.size(), 1);
 }

@@ -13,7 +13,7 @@ protected:
             return true;
         });
         EditorArguments complete = arguments;
-        complete.currentUser = {.username = "meera", .userType = role};
+        complete.currentUser = {.id = "user-001", .username = "meera", .userType = role};
         open(complete);
     }
 
@@ -58,7 +58,8 @@ TEST_F(DocumentNumbersTest, ATypedNumberIsUsedOnce) {
     inDatabase([](Database &db) {
         return saveDocument(
             db, {.document = {.customer = {.name = "Ravi"}, .date = AppDate::now(), .type = "Invoice"},
-                 .manualNumber = "42"});
+                 .manualNumber = "42",
+                 .user = {.id = "user-001"}});
     });
     QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
     finish();

@@ -1,0 +1,27 @@
+#include "core/sales/trashing.h"
+
+#include "core/accounts/user_administration.h"
+#include "core/sales/return_service.h"
+#include "core/sales/stored_document.h"
+
+DocumentRefusal Trashing::moveToTrash(Database &db, const QString &actorId, const Invoice &known) {
+    UserAdministration::requireAdmin(db, actorId);
+    return InvoiceService::softDeleteInvoice(db, StoredDocument::require(db, known).id);
+}
+
+DocumentRefusal Trashing::restore(Database &db, const QString &actorId, const Invoice &known) {
+    UserAdministration::requireAdmin(db, actorId);
+    StoredDocument::requireInTrash(db, known);
+    return InvoiceService::restoreInvoice(db, known.id);
+}
+
+void Trashing::deleteFromTrash(Database &db, const QString &actorId, const Invoice &known) {
+    UserAdministration::requireAdmin(db, actorId);
+    StoredDocument::requireInTrash(db, known);
+    InvoiceService::permanentDeleteInvoice(db, known.id);
+}
+
+void Trashing::voidCreditNote(Database &db, const QString &actorId, const Invoice &known) {
+    UserAdministration::requireAdmin(db, actorId);
+    ReturnService::voidCreditNote(db, StoredDocument::require(db, known).id);
+}
