@@ -8,6 +8,8 @@
 #include "ui/widgets/lists/table_view.h"
 #include "ui/widgets/overlays/message_bars.h"
 #include "ui/widgets/overlays/overlay.h"
+#include "ui/widgets/pages/loaded_view.h"
+#include "ui/widgets/pages/page_stack.h"
 
 #include <QAccessible>
 #include <QKeyEvent>
@@ -54,9 +56,10 @@ bool isPressed(const QWidget *widget) {
 }
 
 bool isControl(const QWidget *widget) {
-    return isPressed(widget) || qobject_cast<const QLabel *>(widget) ||
-           qobject_cast<const KeyFigure *>(widget) || qobject_cast<const TableView *>(widget) ||
-           dynamic_cast<const MarkView *>(widget);
+    if (const auto *label = qobject_cast<const QLabel *>(widget))
+        return !label->text().isEmpty() || !label->pixmap().isNull();
+    return isPressed(widget) || qobject_cast<const KeyFigure *>(widget) ||
+           qobject_cast<const TableView *>(widget) || dynamic_cast<const MarkView *>(widget);
 }
 
 bool overlap(const QRectF &one, const QRectF &other) {
@@ -189,6 +192,12 @@ private:
     void walk(QWidget *scope) {
         QWidgetList wanted = ReadingOrder::widgetsIn(scope);
         wanted.removeIf([](const QWidget *widget) { return !isPressed(widget) || !widget->isEnabled(); });
+        if (const QWidgetList all = ReadingOrder::stopsIn(scope);
+            m_window.findChild<PageStack *>() && !all.isEmpty() &&
+            !all.contains(QApplication::focusWidget()) &&
+            !qobject_cast<LoadedView *>(QApplication::focusWidget()))
+            note(QApplication::focusWidget() ? QApplication::focusWidget() : scope,
+                 "no control shows the focus");
         QWidgetList stops;
         if (QWidget *first = ReadingOrder::stopsIn(scope).value(0)) {
             first->setFocus(Qt::TabFocusReason);

@@ -6,6 +6,7 @@
 #include "ui/editor/customer/customer_section.h"
 #include "ui/editor/editor_form_view.h"
 #include "ui/editor/editor_model.h"
+#include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/overlays/app_error.h"
 
 #include <QTimer>
@@ -89,7 +90,7 @@ QWidget *cards(const QList<EditorState> &states, std::function<void(CustomerSect
                 QTimer::singleShot(0, card, [=] { then(card); });
         }
         rows->addStretch(1);
-        return page;
+        return new ScrollArea(page);
     });
 }
 

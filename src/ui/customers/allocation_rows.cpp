@@ -26,8 +26,9 @@ AllocationRows::AllocationRows(const QList<Invoice> &invoices)
     m_rows->setContentsMargins(0, 0, 0, 0);
     m_rows->setSpacing(Gap::inner);
     makeRows(rowsAtOnce);
+    // The top of a further row shows that there are more.
     setFixedHeight(std::min(int(invoices.size()), rowsInSight) * (Height::field + Gap::inner) +
-                   Gap::controls);
+                   (invoices.size() > rowsInSight ? Gap::cards : -Gap::tight));
     m_rows->setAlignment(Qt::AlignTop);
     connect(verticalScrollBar(), &QScrollBar::valueChanged, this, [this](int value) {
         if (value >= verticalScrollBar()->maximum() - height())

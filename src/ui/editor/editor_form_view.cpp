@@ -46,7 +46,7 @@ QWidget *makePanel(EditorModel *model) {
     auto *panel = new QWidget;
     auto *rows = new QVBoxLayout(panel);
     rows->setContentsMargins(Gap::controls, Gap::controls, Gap::controls, Gap::controls);
-    rows->setSpacing(Gap::controls);
+    rows->setSpacing(Gap::inner);
     auto *charges = new ChargesSection(model);
     QWidget *discount = makeInvoiceDiscountSection(model);
     QWidget *tax = makeTaxSection(model);

@@ -109,8 +109,8 @@ void BarList::paintEvent(QPaintEvent *) {
     QPainter painter(this);
     for (int row = 0; row < m_bars.size(); ++row) {
         const qreal top = row * height;
-        Draw::text(painter, {0, top, nameWidth, height}, m_bars[row].name, Fonts::font(Text::Body),
-                   colors.text);
+        Draw::elided(painter, {0, top, nameWidth, height}, m_bars[row].name, Fonts::font(Text::Body),
+                     colors.text);
         QRectF bar(nameWidth + Gap::controls, top + (height - barThickness) / 2, room - nameWidth,
                    barThickness);
         Draw::box(painter, bar, Corner::pill, colors.quietFill);

@@ -194,9 +194,7 @@ void DashboardScreen::showPage(int number) {
         old->deleteLater();
     }
     m_sidebar->markPage(number);
-    // Qt has already chosen some control of the new page.
-    if (shown->focusProxy() || !shown->isAncestorOf(QApplication::focusWidget()))
-        shown->setFocus();
+    focusPage(shown);
 }
 
 void DashboardScreen::readSwitches() {

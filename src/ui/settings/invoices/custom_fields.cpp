@@ -38,8 +38,8 @@ protected:
             if (index >= m_definitions.size())
                 continue;
             const QRect inside = cell.adjusted(Gap::inner, Gap::inner, -Gap::tight, -Gap::inner);
-            Draw::text(painter, inside, m_definitions[index].label, Fonts::font(Text::Smallest, Weight::Bold),
-                       colors.text, Qt::AlignTop);
+            Draw::elided(painter, inside, m_definitions[index].label,
+                         Fonts::font(Text::Smallest, Weight::Bold), colors.text, Qt::AlignTop);
             Draw::text(painter, inside, "Sample value", Fonts::font(Text::Smallest), colors.mutedText,
                        Qt::AlignBottom);
         }

@@ -41,10 +41,10 @@ void KeyFigure::setPressable() {
 QSize KeyFigure::sizeHint() const {
     const int texts = Fonts::lineHeight(Text::Small) + Fonts::lineHeight(Text::Heading) +
                       (m_content.line.isEmpty() ? 0 : Fonts::lineHeight(Text::Small));
-    const int note = m_content.note.isEmpty()
-                         ? 0
-                         : Draw::textWidth(Fonts::font(Text::Smallest, Weight::Bold), m_content.note) +
-                               noteIcon + 2 * Gap::tight;
+    const int note =
+        m_content.note.isEmpty()
+            ? 0
+            : Draw::textWidth(Fonts::font(Text::Smallest, Weight::Bold), m_content.note) + Gap::tight;
     const int value = std::max(Draw::textWidth(Fonts::font(Text::Heading), m_content.value),
                                Draw::textWidth(Fonts::font(Text::Small), m_content.label) + note);
     const int icon = m_content.icon.isEmpty() ? 0 : tile + Gap::controls;

@@ -84,9 +84,8 @@ void ScrollArea::fitViewport() {
     int end = height();
     if (scrolls && m_endsBetweenControls)
         for (const QWidget *part : ReadingOrder::widgetsIn(widget()))
-            if (const QRect area = areaIn(widget(), part); !part->layout() && area.top() < end &&
-                                                           area.bottom() >= height() &&
-                                                           4 * area.height() < height())
+            if (const QRect area = areaIn(widget(), part);
+                area.top() < end && area.bottom() >= height() && 4 * area.height() < height())
                 end = area.top();
     const QMargins margins(0, 0, scrolls && m_barInMargin ? -verticalScrollBar()->sizeHint().width() : 0,
                            height() - end);

@@ -123,12 +123,25 @@ private:
         if (now && now->focusPolicy() == Qt::ClickFocus && QApplication::mouseButtons() &&
             now->isAncestorOf(before) && before->isVisible() && before->isEnabled())
             return before->setFocus(Qt::OtherFocusReason);
+        // A late answer on the page mustn't take it from a dialog. One that is closing has gone by then.
+        if (now && ReadingOrder::scopeOf(before) != before->window() &&
+            ReadingOrder::scopeOf(now) == now->window())
+            QTimer::singleShot(0, this,
+                               [dialog = QPointer(ReadingOrder::scopeOf(before))] { returnTo(dialog); });
         if (now || !QApplication::activeWindow())
             return;
         QList<QPointer<QWidget>> around;
         for (QWidget *widget = before->parentWidget(); widget; widget = widget->parentWidget())
             around.append(widget);
         QTimer::singleShot(0, this, [around] { findFocus(around); });
+    }
+
+    static void returnTo(QWidget *dialog) {
+        if (!dialog || Overlay::top(dialog) != dialog || dialog->isAncestorOf(QApplication::focusWidget()))
+            return;
+        const QWidgetList stops = ReadingOrder::stopsIn(dialog);
+        QWidget *last = dialog->focusWidget();
+        (stops.contains(last) ? last : stops.value(0, dialog))->setFocus(Qt::OtherFocusReason);
     }
 
     /// The control that had it is gone: the nearest one that is left takes it.

@@ -121,7 +121,8 @@ void LoadedView::showOnly(QWidget *view) {
 }
 
 void LoadedView::paintEvent(QPaintEvent *) {
-    if (!hasFocus())
+    // Before the first answer there is nothing to draw it around.
+    if (!hasFocus() || m_pause.isActive())
         return;
     QPainter painter(this);
     Draw::focusRing(painter, rect(), Corner::card);

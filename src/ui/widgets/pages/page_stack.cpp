@@ -3,10 +3,34 @@
 #include "ui/theme/icons.h"
 #include "ui/theme/sizes.h"
 #include "ui/widgets/controls/label.h"
+#include "ui/widgets/controls/reading_order.h"
+#include "ui/widgets/pages/loaded_view.h"
+#include "ui/widgets/pages/page_header.h"
 
 #include <QKeyEvent>
 #include <QMouseEvent>
 #include <QShortcut>
+#include <QTimer>
+
+namespace {
+
+/// What still loads counts as a control: it hands the focus on when its content comes.
+QWidget *firstControlOf(QWidget *page) {
+    const QWidgetList stops = ReadingOrder::stopsIn(page);
+    const QWidget *header = nullptr;
+    for (QWidget *widget : ReadingOrder::widgetsIn(page)) {
+        if (dynamic_cast<PageHeader *>(widget))
+            header = widget;
+        if (header && header->isAncestorOf(widget))
+            continue;
+        if (stops.contains(widget) ||
+            (qobject_cast<LoadedView *>(widget) && ReadingOrder::stopsIn(widget).isEmpty()))
+            return widget;
+    }
+    return stops.value(0);
+}
+
+} // namespace
 
 struct PageStack::Entry {
     Builder builder;
@@ -186,9 +210,7 @@ void PageStack::drop(std::vector<std::unique_ptr<Entry>>::iterator entry) {
 void PageStack::showTop() {
     QWidget *page = m_entries.back()->page;
     setCurrentWidget(page);
-    // Qt has already chosen some control of the new page.
-    if (page->focusProxy() || !page->isAncestorOf(QApplication::focusWidget()))
-        page->setFocus();
+    focusPage(page);
 }
 
 QWidget *buildPage(const PageStack::Builder &builder) {
@@ -209,4 +231,19 @@ QWidget *buildPage(const PageStack::Builder &builder) {
         new Label("Please restart the app.", Text::Body, Weight::Regular, &QvPalette::mutedText), 0,
         Qt::AlignHCenter);
     return panel;
+}
+
+void focusPage(QWidget *page) {
+    // Qt has already chosen some control of the new page.
+    if (page->focusProxy() || !page->isAncestorOf(QApplication::focusWidget()))
+        page->setFocus();
+    // A page that shows for the first time has its layout only now.
+    QTimer::singleShot(0, page, [page] {
+        QWidget *focus = page->window()->focusWidget();
+        if (!page->isVisible() || !page->isAncestorOf(focus) || focus->focusPolicy() & Qt::TabFocus ||
+            qobject_cast<LoadedView *>(focus) || ReadingOrder::scopeOf(focus) != page->window())
+            return;
+        if (QWidget *first = firstControlOf(page))
+            first->setFocus(Qt::OtherFocusReason);
+    });
 }

@@ -68,3 +68,7 @@ private:
 
 /// Builds a page; one that can't be built is a panel that says so, and the rest stays usable.
 QWidget *buildPage(const PageStack::Builder &builder);
+
+/// Gives a page that has just opened the focus: where its proxy says, or else its first control below the
+/// header.
+void focusPage(QWidget *page);

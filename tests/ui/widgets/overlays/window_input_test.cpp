@@ -4,6 +4,7 @@
 #include "ui/widgets/controls/toggles.h"
 #include "ui/widgets/fields/choice_field.h"
 #include "ui/widgets/fields/password_field.h"
+#include "ui/widgets/lists/record_picker.h"
 #include "ui/widgets/lists/table.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/overlays/dialog_frame.h"
@@ -110,6 +111,9 @@ TEST_F(WindowInputTest, TheSecondClickDoesntReachTheDialogThatTheFirstOpened) {
     ASSERT_TRUE(quantity && quantity->hasFocus());
     click(areaOf(quantity).topLeft() - QPoint(12, 0));
     EXPECT_TRUE(quantity && quantity->hasFocus());
+    button->setFocus();
+    finish();
+    EXPECT_TRUE(quantity && quantity->hasFocus());
 }
 
 TEST_F(WindowInputTest, AHeldEnterSubmitsOnce) {
@@ -176,6 +180,24 @@ TEST_F(WindowInputTest, SuggestionsLeaveTheirFieldsButtonFreeAndStopAtTheirEnds)
     for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Down, Qt::Key_Return})
         press(key);
     EXPECT_EQ(field->value(), 2);
+}
+
+TEST_F(WindowInputTest, EnterInAPickerTakesTheHighlightedRecordWhateverWasSearchedBefore) {
+    changeFile(
+        &window, [](DatabaseHelper &helper) { helper.switchToFile("picker.db"); }, [] {}, {});
+    finish();
+    QVariant chosen;
+    auto *picker =
+        new RecordPicker(scroll, {}, {.text = "ravi", .listed = ""}, {}, [](Database &, const QString &text) {
+            return text.isEmpty() ? QList<ListEntry>{{"Asha", 1}, {"Meena", 2}, {"Ravi", 3}}
+                                  : QList<ListEntry>{{"Ravi", 3}};
+        });
+    QObject::connect(picker, &RecordPicker::chosen, [&](const QVariant &value) { chosen = value; });
+    picker->open();
+    finish();
+    press(Qt::Key_Down);
+    press(Qt::Key_Return);
+    EXPECT_EQ(chosen, 2);
 }
 
 TEST_F(WindowInputTest, EnterOnAQuestionDestroysNothing) {
