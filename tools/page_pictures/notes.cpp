@@ -58,6 +58,7 @@ QWidget *editorOf(std::function<EditorArguments(const Invoice &)> arguments,
         opening.currentUser = admin;
         auto *editor = new CreateInvoiceScreen(opening);
         page->layout()->addWidget(editor);
+        focusPage(editor);
         if (then)
             ask(
                 page, [](Database &) { return 0; }, [=](int) { then(editor); });

@@ -45,7 +45,7 @@ void addSide(QBoxLayout *columns, QWidget *details, QWidget *panel, QWidget *tot
 QWidget *makePanel(EditorModel *model) {
     auto *panel = new QWidget;
     auto *rows = new QVBoxLayout(panel);
-    rows->setContentsMargins(Gap::controls, Gap::controls, Gap::controls, Gap::controls);
+    rows->setContentsMargins(Gap::controls, Gap::inner, Gap::controls, Gap::controls);
     rows->setSpacing(Gap::inner);
     auto *charges = new ChargesSection(model);
     QWidget *discount = makeInvoiceDiscountSection(model);
@@ -76,8 +76,11 @@ EditorFormView::EditorFormView(EditorModel *model, QWidget *parent)
 
 void EditorFormView::focusFirst() {
     m_customer->setOpen(true);
-    if (auto *name = m_customer->findChild<TextField *>())
-        name->setFocus(Qt::OtherFocusReason);
+    QWidget *first = m_customer->findChild<TextField *>();
+    // The customer of a note is locked.
+    if (!first->isEnabled())
+        first = m_details->findChild<Field *>();
+    first->setFocus(Qt::OtherFocusReason);
 }
 
 void EditorFormView::resizeEvent(QResizeEvent *event) {

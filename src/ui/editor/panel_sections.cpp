@@ -127,7 +127,7 @@ QWidget *makeInvoiceDiscountSection(EditorModel *model) {
 QWidget *makePaymentSection(EditorModel *model, QWidget *parent) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *section = new QWidget(parent);
-    QVBoxLayout *rows = rowsIn(section);
+    QVBoxLayout *rows = rowsIn(section, Gap::inner);
     rows->addWidget(Label::groupHeading(texts.createInvoicePaymentSectionLabel()));
 
     const auto part = [](const QString &text, PaymentStatus status) {

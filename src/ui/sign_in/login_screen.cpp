@@ -20,6 +20,7 @@
 #include "ui/widgets/fields/drop_down.h"
 #include "ui/widgets/fields/password_field.h"
 #include "ui/widgets/overlays/app_error.h"
+#include "ui/widgets/overlays/overlay.h"
 #include "ui/widgets/pages/loaded_view.h"
 #include "ui/widgets/pages/page_stack.h"
 
@@ -182,7 +183,7 @@ void LoginScreen::showChoices(const SignInService::Choices &choices) {
     m_company->setVisible(companies.size() > 1);
     m_setupCard->setVisible(choices.needsFirstAccount);
 
-    if (first && isVisible())
+    if (first && isVisible() && !Overlay::top(this))
         setFocus();
     if (choices.needsFirstAccount && isVisible() && !std::exchange(*m_firstAccountOffered, true))
         openCreateAccount();
