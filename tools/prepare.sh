@@ -26,5 +26,6 @@ install_packages tools/packages.txt
 # Configures only when there is nothing to continue from; ninja repeats it when a CMake file has changed.
 build() {
     [ -f "build/$1/build.ninja" ] || cmake --preset "$1" "${@:3}" >/dev/null
-    ninja -C "build/$1" ${2:+"$2"}
+    # shellcheck disable=SC2086
+    ninja -C "build/$1" ${2:-}
 }

@@ -49,11 +49,6 @@ with_cmake() {
     ninja -C build -j "$jobs" install
 }
 
-with_configure() {
-    (cd source && ./configure --host=$host CC=$host-gcc-posix --prefix="$root" --disable-static "$@" &&
-        make -j "$jobs" install)
-}
-
 build_qt6-base() {
     local option options=()
     for option in tabletevent sql dbus network xml concurrent system_{doubleconversion,freetype,harfbuzz,jpeg} \
@@ -85,12 +80,13 @@ build_sqlitecpp() {
 }
 
 build_libsodium() {
-    (cd source && autoreconf -fi)
-    with_configure --enable-minimal --disable-ssp
+    (cd source && autoreconf -fi &&
+        ./configure --host=$host CC=$host-gcc-posix --prefix="$root" --disable-static --enable-minimal \
+            --disable-ssp && make -j "$jobs" install)
 }
 
 build_qrencode() {
-    with_configure --without-tools --without-png --disable-thread-safety LDFLAGS=-no-undefined
+    with_cmake -DWITH_TOOLS=OFF -DWITHOUT_PNG=ON -DBUILD_SHARED_LIBS=ON
 }
 
 build_libzip() {

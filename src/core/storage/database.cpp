@@ -94,6 +94,8 @@ Database::Database(const QString &path, Mode mode) : m_path(path), m_opening(++o
     guarded([&] {
         m_connection = std::make_unique<SQLite::Database>(path.toStdString(), flags, lockWaitMs);
         m_connection->exec("PRAGMA cache_size = -" + std::to_string(pageCacheKiB));
+        // What is stored survives a power cut, whichever default the library was built with.
+        m_connection->exec("PRAGMA synchronous = FULL");
         // SQLite opens anything; only reading tells whether this is a database.
         m_connection->execAndGet("SELECT count(*) FROM sqlite_master");
         // It also opens a file that can't be written, and would refuse every change from then on.
