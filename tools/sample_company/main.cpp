@@ -47,8 +47,11 @@ int main(int argc, char **argv) {
 
     const QString file = options.positionalArguments().value(0);
     const auto today = options.isSet("today") ? AppDate::parse(options.value("today")) : AppDate::now();
-    const int documents = options.value("documents").toInt();
-    if (file.isEmpty() || !today || documents < 0)
+    bool isCount = false;
+    bool isSeed = false;
+    const int documents = options.value("documents").toInt(&isCount);
+    const quint32 seed = options.value("seed").toUInt(&isSeed);
+    if (file.isEmpty() || !today || !isCount || !isSeed || documents < 0)
         options.showHelp(2);
     if (QFileInfo::exists(file)) {
         std::fprintf(stderr, "%s is there already\n", qPrintable(file));
@@ -58,7 +61,7 @@ int main(int argc, char **argv) {
         const QDateTime now(today->date(), QTime(18, 30), Qt::UTC);
         AppDate::setNow(now);
         const auto db = openCompanyFile(file);
-        fillSampleCompany(*db, {.documents = documents, .seed = options.value("seed").toUInt(), .now = now});
+        fillSampleCompany(*db, {.documents = documents, .seed = seed, .now = now});
         addAccounts(*db);
     } catch (const std::exception &failure) {
         std::fprintf(stderr, "%s\n", failure.what());
