@@ -87,6 +87,7 @@ build_libsodium() {
 
 build_qrencode() {
     with_cmake -DWITH_TOOLS=OFF -DWITHOUT_PNG=ON -DBUILD_SHARED_LIBS=ON
+    cp "$root/lib/libqrencode.dll" "$root/bin"
 }
 
 build_libzip() {

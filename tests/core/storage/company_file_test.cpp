@@ -2,10 +2,12 @@
 
 #include <QFile>
 
+#ifdef Q_OS_UNIX
 #include <sys/resource.h>
 
 #include <csignal>
 #include <unistd.h>
+#endif
 
 namespace {
 
@@ -60,6 +62,8 @@ TEST_F(BrokenCompanyFile, DamageIsToldAndLeftAlone) {
     EXPECT_NO_THROW(openCompanyFile(path));
 }
 
+// Windows has no such ways to take a process's rights or room.
+#ifdef Q_OS_UNIX
 TEST_F(BrokenCompanyFile, AFileThatCannotBeWrittenIsNotOpened) {
     // The superuser may write everything, so the test goes on as somebody else.
     const uid_t user = geteuid();
@@ -83,5 +87,6 @@ TEST_F(BrokenCompanyFile, ANewFileThatFindsNoRoomIsMadeNextTime) {
     setrlimit(RLIMIT_FSIZE, &limit);
     EXPECT_EQ(openCompanyFile(path)->value<int>("SELECT count(*) FROM company_info"), 1);
 }
+#endif
 
 } // namespace

@@ -136,6 +136,8 @@ TEST_F(SchemaUpgrades, AFailedUpgradeChangesNothing) {
     EXPECT_EQ(openCompanyFile(path)->value<int>("SELECT count(*) FROM invoice_items"), 3);
 }
 
+// On Windows the child of such a test begins anew, with another folder.
+#ifdef Q_OS_UNIX
 /// Ends the program in the middle of the upgrade, after half of it has reached the file.
 int dieWhenATableIsDropped(sqlite3 *db, char **, const void *) {
     const auto onStatement = [](unsigned, void *connection, void *, void *sql) {
@@ -165,5 +167,6 @@ TEST_F(SchemaUpgrades, AProgramKilledInTheMiddleLeavesTheOldFile) {
     }
     EXPECT_EQ(openCompanyFile(path)->value<int>("SELECT count(*) FROM invoice_items"), 3);
 }
+#endif
 
 } // namespace
