@@ -65,9 +65,11 @@ QStringList returnInfoLines(const Invoice &invoice, AmountSeparator separator) {
         lines.append("Credited to the customer account");
     for (const Refund &refund : invoice.refunds) {
         const QString method = refund.refundMethod.value_or(QString());
-        lines.append("Refund " + refund.receiptNumber + ": " + AmountFormat::withSymbol(invoice.currencySymbol, refund.amount, SymbolGap::None, separator) + " on " +
-                     formatPdfDate(refund.dateRefunded.startOfDay(Qt::UTC), dayPattern) +
-                     (method.isEmpty() ? QString() : " via " + method));
+        lines.append(
+            "Refund " + refund.receiptNumber + ": " +
+            AmountFormat::withSymbol(invoice.currencySymbol, refund.amount, SymbolGap::None, separator) +
+            " on " + formatPdfDate(refund.dateRefunded.startOfDay(Qt::UTC), dayPattern) +
+            (method.isEmpty() ? QString() : " via " + method));
     }
     return lines;
 }
