@@ -69,6 +69,8 @@ void ScrollArea::setBarInMargin() {
 
 void ScrollArea::setEndsBetweenControls() {
     m_endsBetweenControls = true;
+    connect(verticalScrollBar(), &QScrollBar::valueChanged, this, &ScrollArea::fitViewport,
+            Qt::QueuedConnection);
 }
 
 void ScrollArea::resizeEvent(QResizeEvent *event) {
@@ -82,10 +84,10 @@ void ScrollArea::fitViewport() {
         return;
     const bool scrolls = widget()->height() > height();
     int end = height();
-    if (scrolls && m_endsBetweenControls)
+    if (scrolls && m_endsBetweenControls && verticalScrollBar()->value() == 0)
         for (const QWidget *part : ReadingOrder::widgetsIn(widget()))
             if (const QRect area = areaIn(widget(), part);
-                area.top() < end && area.bottom() >= height() && 4 * area.height() < height())
+                area.top() < end && area.bottom() >= height() && 3 * area.height() < height())
                 end = area.top();
     const QMargins margins(0, 0, scrolls && m_barInMargin ? -verticalScrollBar()->sizeHint().width() : 0,
                            height() - end);

@@ -11,6 +11,7 @@
 #include <QMouseEvent>
 #include <QPlainTextEdit>
 #include <QScrollBar>
+#include <QStyleHints>
 #include <QTextEdit>
 #include <QTimer>
 #include <QWindow>
@@ -52,15 +53,17 @@ protected:
     bool eventFilter(QObject *watched, QEvent *event) override {
         switch (event->type()) {
         case QEvent::MouseButtonPress:
-            if (watched->isWindowType()) {
-                m_before = std::exchange(m_pressed, under(watched, event));
-                m_swallows = false;
-            }
-            return false;
+            if (!watched->isWindowType())
+                return false;
+            m_before = std::exchange(m_pressed, under(watched, event));
+            m_swallows = m_pressed && followsSwallowed(*static_cast<QMouseEvent *>(event));
+            return m_swallows;
         case QEvent::MouseButtonDblClick:
             // The window gets the second press first, and this event after it.
             if (watched->isWindowType() && m_pressed)
-                m_swallows = m_pressed != m_before || !takesSecondClick(m_pressed);
+                m_swallows = m_swallows || m_pressed != m_before || !takesSecondClick(m_pressed);
+            if (const auto *click = static_cast<QMouseEvent *>(event); m_swallows)
+                m_swallowed = {click->timestamp(), click->globalPosition()};
             return m_swallows;
         case QEvent::MouseMove:
             return m_swallows && watched->isWidgetType() && static_cast<QMouseEvent *>(event)->buttons();
@@ -82,6 +85,15 @@ private:
         return isOurs(widget) ? widget->childAt(static_cast<QMouseEvent *>(event)->pos()) : nullptr;
     }
 
+    /// Qt counts a third click as a first one.
+    bool followsSwallowed(const QMouseEvent &press) const {
+        const QStyleHints *hints = QGuiApplication::styleHints();
+        return m_swallowed &&
+               press.timestamp() - m_swallowed->first < quint64(hints->mouseDoubleClickInterval()) &&
+               (press.globalPosition() - m_swallowed->second).manhattanLength() <=
+                   hints->mouseDoubleClickDistance();
+    }
+
     static bool isHeldEnter(const QKeyEvent *key) {
         return key->isAutoRepeat() && (key->key() == Qt::Key_Return || key->key() == Qt::Key_Enter) &&
                !hasSeveralLines(QApplication::focusWidget());
@@ -90,6 +102,8 @@ private:
     QPointer<QWidget> m_pressed;
     QPointer<QWidget> m_before;
     bool m_swallows = false;
+    /// When and where a click did nothing last.
+    std::optional<std::pair<quint64, QPointF>> m_swallowed;
 };
 
 class FocusKeeper : public QObject {

@@ -78,6 +78,11 @@ TEST_F(WindowInputTest, ADoubleClickPressesAButtonOnceAndATickBoxTwice) {
     EXPECT_EQ(ticked, 2);
     click(areaOf(button).center());
     EXPECT_EQ(pressed, 2);
+    doubleClick(areaOf(button).center());
+    // QTest sets its clock on after each click, so that none belongs to the one before.
+    QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval;
+    click(areaOf(button).center());
+    EXPECT_EQ(pressed, 3);
 }
 
 TEST_F(WindowInputTest, ADoubleClickOnABinRemovesOneRow) {
