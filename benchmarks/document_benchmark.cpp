@@ -1,11 +1,9 @@
 #include "core/records/document_type.h"
 #include "documents/pdf_font_service.h"
 #include "documents/sales/invoice_pdf.h"
+#include "support/bare_pdf.h"
 
-#include <QBuffer>
 #include <QGuiApplication>
-#include <QPainter>
-#include <QPdfWriter>
 #include <QThreadPool>
 
 #include <benchmark/benchmark.h>
@@ -44,33 +42,6 @@ SalesDocument invoiceOf(int lines) {
 
 qsizetype draw(const SalesDocument &document) {
     return PDFService::generateInvoicePDFWithSettings(document).toPdf().size();
-}
-
-qsizetype paintBare(const QList<PdfDocument::Text> &texts, const QPageSize &size = QPageSize(QPageSize::A4)) {
-    QByteArray bytes;
-    QBuffer buffer(&bytes);
-    buffer.open(QIODevice::WriteOnly);
-    QPdfWriter writer(&buffer);
-    writer.setPageSize(size);
-    writer.setPageMargins({});
-    QPainter painter(&writer);
-    const qreal unit = writer.logicalDpiX() / 72.0;
-    int page = 0;
-    for (const PdfDocument::Text &text : texts) {
-        while (page < text.page) {
-            writer.newPage();
-            ++page;
-        }
-        QFont font(PdfFontService::loadTheme());
-        font.setPointSizeF(text.size);
-        font.setBold(text.bold);
-        font.setItalic(text.italic);
-        painter.setFont(font);
-        painter.setPen(text.color);
-        painter.drawText(text.area.bottomLeft() * unit, text.text);
-    }
-    painter.end();
-    return bytes.size();
 }
 
 void drawInvoice(benchmark::State &state) {

@@ -2,6 +2,7 @@
 
 #include "core/text/app_date.h"
 #include "documents/customer_statement_pdf_service.h"
+#include "documents/record_lists.h"
 #include "documents/slips.h"
 #include "pictures.h"
 #include "ui/dialogs/papers/slip_services.h"
@@ -121,6 +122,33 @@ PdfDocument statement() {
     return CustomerStatementPdfService::draw(shop(), statements, true);
 }
 
+PdfDocument productList() {
+    QList<Product> products;
+    for (int index = 0; index < 60; ++index)
+        products.append({.name = names[index % 4],
+                         .description = QString("Washed, colour as in the catalogue. ").repeated(index % 5),
+                         .price = 1234.5 * index * index,
+                         .stock = index,
+                         .hsncode = "84716010",
+                         .taxRate = 18,
+                         .defaultDiscount = index % 3 * 2.5,
+                         .unit = "pcs",
+                         .unlimitedStock = index % 7 == 0});
+    return productListDocument(products, AmountSeparator::indian);
+}
+
+PdfDocument customerList() {
+    QList<Customer> customers;
+    for (int index = 0; index < 60; ++index)
+        customers.append({.name = names[index % 4],
+                          .email = "accounts.and.purchases@sunrise-stores.example",
+                          .phone = "+91 98765 43210",
+                          .address = QString("12 Hill Street, Nashik 422001 ").repeated(index % 4),
+                          .gstin = "27ABCDE1234F1Z5",
+                          .businessName = index % 2 ? "Sunrise Stores & Sons" : ""});
+    return customerListDocument(customers);
+}
+
 } // namespace
 
 const QList<Paper> &papers() {
@@ -133,6 +161,8 @@ const QList<Paper> &papers() {
             {"exchange-receipt", [] { return exchange(names[3], false); }},
             {"exchange-receipt-long", [] { return exchange(names[0], true); }},
             {"customer-statement", statement},
+            {"list-products", productList},
+            {"list-customers", customerList},
         } +
         salesPapers();
     return all;

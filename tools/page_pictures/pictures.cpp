@@ -23,7 +23,7 @@ const QList<Picture> &pictures() {
             {"receipt-printers", receiptPrinters},
             {"receipt-printers-none", noReceiptPrinter},
         } +
-        settingsPictures() + administrationPictures() + dashboardPictures() + productPictures() +
+        settingsPictures() + exchangePictures() + administrationPictures() + dashboardPictures() + productPictures() +
         productListPictures() + linePictures() + editorPictures() + notePictures() + signInPictures() +
         customerPictures() + customerListPictures() + invoicePictures() + reportPictures();
     return all;

@@ -34,6 +34,9 @@ QWidget *voucherPreview();
 QWidget *receiptPrinters();
 QWidget *noReceiptPrinter();
 
+/// Imports, exports and messages to customers.
+const QList<Picture> &exchangePictures();
+
 /// The settings hub with its pages.
 const QList<Picture> &settingsPictures();
 

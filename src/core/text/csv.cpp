@@ -31,6 +31,10 @@ QString buildQuotedCsv(const QList<QList<CsvCell>> &rows) {
     return csv;
 }
 
+QByteArray csvFile(const QString &text) {
+    return "\xEF\xBB\xBF" + text.toUtf8();
+}
+
 QString stripCsvFormulaGuard(const QString &text) {
     return text.size() > 1 && text[0] == '\'' && startsFormula(text[1]) ? text.mid(1) : text;
 }

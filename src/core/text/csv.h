@@ -29,5 +29,8 @@ struct CsvCell {
 /// take for a formula gets an apostrophe in front.
 QString buildQuotedCsv(const QList<QList<CsvCell>> &rows);
 
+/// UTF-8 behind a byte-order mark, by which spreadsheets know it.
+QByteArray csvFile(const QString &text);
+
 /// Takes that apostrophe off again.
 QString stripCsvFormulaGuard(const QString &text);

@@ -12,11 +12,10 @@ struct EditorAction {
     const char *icon;
     /// Whether a draft has it, too.
     bool forDrafts;
-    /// Nothing while the program can't do it yet.
     void (*run)(QWidget *page, const Invoice &document);
 
     bool isOffered(const std::optional<Invoice> &document) const {
-        return run && document && (forDrafts || !document->isDraft);
+        return document && (forDrafts || !document->isDraft);
     }
 };
 

@@ -37,6 +37,8 @@ enum class ListAction {
     MarkAccepted,
     MarkDeclined,
     ReadAloud,
+    Remind,
+    WhatsApp,
     Duplicate,
     CreditNote,
     DebitNote,

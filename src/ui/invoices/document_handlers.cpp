@@ -7,6 +7,7 @@
 #include "ui/dialogs/sales/apply_payment_dialog.h"
 #include "ui/dialogs/sales/change_invoice_number_dialog.h"
 #include "ui/dialogs/sales/clone_dialog.h"
+#include "ui/dialogs/sales/sharing.h"
 #include "ui/invoices/record_refund_dialog.h"
 #include "ui/invoices/returns.h"
 #include "ui/invoices/trash.h"
@@ -52,6 +53,10 @@ std::function<void()> DocumentHandlers::handler(ListAction action, const Invoice
         return status(DocumentStatus::declined);
     case ListAction::ReadAloud:
         return own(&DocumentHandlers::readAloud);
+    case ListAction::Remind:
+        return paper(PaymentReminder::show);
+    case ListAction::WhatsApp:
+        return paper(WhatsAppShareService::share);
     case ListAction::Duplicate:
         return [=, *this] { showCloneDialog(work.page, document, callbacks.onClone); };
     case ListAction::CreditNote:

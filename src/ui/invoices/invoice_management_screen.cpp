@@ -3,6 +3,7 @@
 #include "core/records/document_type.h"
 #include "core/records/labels.h"
 #include "ui/invoices/bulk_actions_bar.h"
+#include "ui/invoices/document_exports.h"
 #include "ui/invoices/invoice_list_dialogs.h"
 #include "ui/invoices/trash.h"
 #include "ui/session/setting_banner.h"
@@ -39,11 +40,18 @@ InvoiceManagementScreen::InvoiceManagementScreen(const User &user, const QString
 }
 
 void InvoiceManagementScreen::buildHeader() {
+    const AppLocalizations &texts = AppLocalizations::of();
+    headerActions()->add({.text = texts.invoiceMgmtDownloadByRangeTooltip(),
+                          .icon = "download_for_offline",
+                          .run = [this] { DocumentExports::askForPdfs(work(), m_type); }});
+    headerActions()->add({.text = texts.invoiceMgmtExportAllCsvTooltip(),
+                          .icon = "table_view",
+                          .run = [this] { DocumentExports::askForCsv(work(), m_type, m_look.datePattern); }});
     if (m_user.isAdmin())
-        headerActions()->add({.text = AppLocalizations::of().invoiceMgmtTrashLabel(),
-                              .icon = "delete_outline",
-                              .red = true,
-                              .run = [this] { showTrashDialog(m_handlers.work, m_look.datePattern); }});
+        headerActions()->add(
+            {.text = texts.invoiceMgmtTrashLabel(), .icon = "delete_outline", .red = true, .run = [this] {
+                 showTrashDialog(m_handlers.work, m_look.datePattern);
+             }});
 }
 
 void InvoiceManagementScreen::buildTools() {

@@ -3,6 +3,7 @@
 #include "core/accounts/user_administration.h"
 #include "core/company/settings_service.h"
 #include "core/products/product_edit.h"
+#include "ui/dialogs/exchange/record_exchange.h"
 #include "ui/dialogs/products/new_product_dialog.h"
 #include "ui/dialogs/products/product_marks.h"
 #include "ui/session/setting_banner.h"
@@ -87,18 +88,42 @@ ProductManagementScreen::ProductManagementScreen(const User &user, std::function
       m_user(user),
       m_openFieldSwitches(std::move(openFieldSwitches)),
       m_figures(addFigures()) {
-    if (user.isAdmin()) {
-        headerActions()->add({.text = Texts::of().productMgmtDeleteAllTitle(),
-                              .icon = "delete_sweep",
-                              .red = true,
-                              .run = [this] { deleteAll(); }},
-                             HeaderActions::Look::InMenu);
+    buildHeader();
+    if (user.isAdmin())
         buildBanner();
-    }
     buildTools();
     buildTable();
     showCounts({});
     load();
+}
+
+void ProductManagementScreen::buildHeader() {
+    using enum HeaderActions::Look;
+    const Texts &texts = Texts::of();
+    HeaderActions &actions = *headerActions();
+    actions.add({.text = texts.actionImport(),
+                 .icon = "upload",
+                 .run = [this] { ProductExchange::importCsv(catalogueWork(), m_user); }},
+                Named);
+    actions.add({.text = texts.actionExport(),
+                 .icon = "download",
+                 .run = [this] { ProductExchange::exportCsv(work(), m_user); }},
+                Named);
+    if (!m_user.isAdmin())
+        return;
+    const auto exportPdf = [this] {
+        QList<Product> shown;
+        for (const DetailedProduct &row : table()->rows())
+            shown.append(row.product);
+        ProductExchange::exportPdf(work(), m_user, shown);
+    };
+    actions.add({.text = texts.customerMgmtExportPdfMenuLabel(), .icon = "picture_as_pdf", .run = exportPdf},
+                InMenu);
+    actions.add({.text = texts.productMgmtDeleteAllTitle(),
+                 .icon = "delete_sweep",
+                 .red = true,
+                 .run = [this] { deleteAll(); }},
+                InMenu);
 }
 
 void ProductManagementScreen::buildBanner() {
@@ -181,6 +206,7 @@ void ProductManagementScreen::showOverview(const Overview &overview) {
     m_wantsOverview = false;
     m_look.settings = overview.settings;
     m_look.chosen = overview.columns;
+    headerActions()->setOffered(Texts::of().actionImport(), !overview.settings.stockLocked);
     showFigures(overview.showsFigures);
     showCounts(overview.stats);
     m_tabs->chip("expired")->setVisible(hasExpiry());

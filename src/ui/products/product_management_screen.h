@@ -25,6 +25,7 @@ private:
     struct Overview;
     struct Page;
 
+    void buildHeader();
     void buildBanner();
     void buildTools();
     void buildTable();

@@ -1,6 +1,7 @@
 #include "ui/reports/report_tab.h"
 
 #include "core/text/app_date.h"
+#include "core/text/csv.h"
 #include "documents/report_paper_pdf.h"
 #include "ui/session/save_file.h"
 #include "ui/widgets/cards/scroll_area.h"
@@ -118,7 +119,7 @@ void ReportTab::saveCsv(const Export &files, const ActionGuard::Token &token) {
     if (const MakeCsv make = files.csv())
         saveFile(this,
                  reportFile(AppLocalizations::of().reportsSaveCsvReportTitle(), files.name, m_stamp, "csv"),
-                 [make, token] { return "\xEF\xBB\xBF" + make().toUtf8(); });
+                 [make, token] { return csvFile(make()); });
 }
 
 void ReportTab::savePdf(const Export &files, const ActionGuard::Token &token) {

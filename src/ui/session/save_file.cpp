@@ -40,6 +40,7 @@ void askWhereToSave(QWidget *context, const FileToSave &file, std::function<void
 void announceSaved(QWidget *context, const FileToSave &file, const QString &path) {
     const AppLocalizations &texts = AppLocalizations::of();
     Message message{.text = file.savedMessage ? file.savedMessage(path) : texts.reportsSavedAtMessage(path),
+                    .look = file.green ? Message::Look::Success : Message::Look::Plain,
                     .stays = file.messageStays};
     if (file.messageStays)
         message.action = {texts.actionOk(), [] {}};

@@ -17,6 +17,8 @@ struct FileToSave {
     std::function<QString(const QString &path)> savedMessage = {};
     /// Until its "OK" is pressed.
     bool messageStays = false;
+    /// As a success; plain otherwise.
+    bool green = false;
     /// The red message; the reason alone where none is given.
     std::function<QString(const QString &reason)> failedMessage = {};
     /// In the system's program for it. A file that can't be opened is saved all the same.

@@ -46,6 +46,8 @@ public:
 
     void open(SettingsSection section, CustomizationPage::Option option = {});
 
+    QSize minimumSizeHint() const override { return {0, 0}; }
+
 Q_SIGNALS:
     /// A page has added, renamed or deleted a company.
     void companiesChanged();

@@ -28,12 +28,13 @@ TEST(DocumentActionsTest, AreWhatCanBeDoneNow) {
           .returnsEnabled = true,
           .canChangeNumber = true},
          "View | Edit | Apply Payment | PDF Preview | Download PDF | Print",
-         "Cancel / Void | Read aloud | Duplicate | Create Credit Note (Sales Return) | Create Debit Note | "
+         "Cancel / Void | Read aloud | Send payment reminder | Share on WhatsApp | Duplicate | Create Credit "
+         "Note (Sales Return) | Create Debit Note | "
          "Apply customer credit | Move to Trash | Change invoice number"},
         {"paid invoice, user, without returns",
          {.type = "Invoice", .paid = true, .hasPayments = true},
          "View | Edit | Apply Payment | PDF Preview | Download PDF | Print",
-         "Cancel / Void | Read aloud | Duplicate | Return Items"},
+         "Cancel / Void | Read aloud | Share on WhatsApp | Duplicate | Return Items"},
         {"draft",
          {.type = "Invoice", .draft = true, .outstanding = true, .admin = true, .canChangeNumber = true},
          "View | Edit | PDF Preview",
@@ -45,25 +46,30 @@ TEST(DocumentActionsTest, AreWhatCanBeDoneNow) {
         {"receipt in a narrow list",
          {.type = "Receipt", .paid = true, .admin = true, .wide = false},
          "",
-         "View | Edit | Cancel / Void | Read aloud | Duplicate | Return Items | PDF Preview | Download PDF | "
+         "View | Edit | Cancel / Void | Read aloud | Share on WhatsApp | Duplicate | Return Items | PDF "
+         "Preview | Download PDF | "
          "Print | Move to Trash"},
         {"quotation",
          {.type = "Quotation", .status = "sent"},
          "View | Edit | PDF Preview | Download PDF | Print",
-         "Convert to Invoice | Mark as accepted | Mark as declined | Read aloud | Duplicate"},
+         "Convert to Invoice | Mark as accepted | Mark as declined | Read aloud | Share on WhatsApp | "
+         "Duplicate"},
         {"converted quotation",
          {.type = "Quotation", .status = "converted"},
          "View | Edit | PDF Preview | Download PDF | Print",
-         "Convert to Invoice | Read aloud | Duplicate"},
+         "Convert to Invoice | Read aloud | Share on WhatsApp | Duplicate"},
         {"final credit note, administrator",
          {.type = "Credit Note", .admin = true, .canChangeNumber = true},
          "View | PDF Preview | Download PDF | Print",
-         "Duplicate | Refund | Refund vouchers | Cancel / Void"},
+         "Share on WhatsApp | Duplicate | Refund | Refund vouchers | Cancel / Void"},
         {"draft credit note, administrator",
          {.type = "Credit Note", .draft = true, .admin = true},
          "View | Edit | PDF Preview",
          "Duplicate | Move to Trash"},
-        {"debit note", {.type = "Debit Note"}, "View | PDF Preview | Download PDF | Print", "Duplicate"},
+        {"debit note",
+         {.type = "Debit Note"},
+         "View | PDF Preview | Download PDF | Print",
+         "Share on WhatsApp | Duplicate"},
     };
     const ListActionRunner run = [](ListAction) { return [] {}; };
     for (const Case &expected : cases) {

@@ -59,7 +59,7 @@ LanguagePicker::LanguagePicker(ChoiceLook look) {
         return;
     }
     for (ListEntry &entry : entries) {
-        entry.icon = entry.value == current ? "check" : "";
+        entry.icon = entry.value == current ? "radio_button_checked" : "radio_button_unchecked";
         entry.run = [this, code = entry.value.toString()] { choose(code); };
     }
     auto *button = new MenuButton(Button::Kind::Text, currentName, "language", [entries] { return entries; });

@@ -54,9 +54,10 @@ private:
     void offerKinds() {
         QList<ListEntry> entries;
         for (const QString kind : codeLabels)
-            entries.append({.text = kind,
-                            .icon = kind == m_account().codeLabel ? "check" : "",
-                            .run = [this, kind] { setLabel(m_account().codeLabel = kind); }});
+            entries.append(
+                {.text = kind,
+                 .icon = kind == m_account().codeLabel ? "radio_button_checked" : "radio_button_unchecked",
+                 .run = [this, kind] { setLabel(m_account().codeLabel = kind); }});
         (new Menu(this, entries, frame()))->open();
     }
 

@@ -14,12 +14,12 @@ HeaderActions::HeaderActions(std::function<void()> refresh) : m_row(new QHBoxLay
     m_row->setContentsMargins(0, 0, 0, 0);
     m_row->setSpacing(Gap::tight);
     const ListEntry again{.text = texts.actionRefresh(), .icon = "refresh", .run = refresh};
-    m_moreButton =
-        new MenuButton(Button::Kind::Text, texts.commonMoreLabel(), "more_horiz", [this] { return m_more; });
+    m_moreButton = new MenuButton(Button::Kind::Text, texts.commonMoreLabel(), "more_horiz",
+                                  [this] { return offered(m_more); });
     m_moreButton->setToolTip(texts.invoiceMgmtMoreActionsTooltip());
     m_refresh = new Button(Button::Kind::Icon, again.text, again.icon);
     m_menu = new MenuButton(Button::Kind::Icon, texts.invoiceMgmtMoreActionsTooltip(), "more_vert",
-                            [this, again] { return m_all + QList{again}; });
+                            [this, again] { return offered(m_all) + QList{again}; });
     for (Button *button : {m_moreButton, m_refresh, m_menu}) {
         button->setOnInk();
         m_row->addWidget(button);
@@ -45,9 +45,21 @@ void HeaderActions::add(const ListEntry &action, Look look) {
         button->setOnInk();
         connect(button, &QPushButton::clicked, this, action.run);
         m_row->insertWidget(int(m_buttons.size()), button);
-        m_buttons.append(button);
+        m_buttons.append({action.text, button});
     }
     showButtons();
+}
+
+void HeaderActions::setOffered(const QString &text, bool offered) {
+    m_withheld.removeAll(text);
+    if (!offered)
+        m_withheld.append(text);
+    showButtons();
+}
+
+QList<ListEntry> HeaderActions::offered(QList<ListEntry> actions) const {
+    actions.removeIf([this](const ListEntry &action) { return m_withheld.contains(action.text); });
+    return actions;
 }
 
 void HeaderActions::setFolded(bool folded) {
@@ -57,8 +69,9 @@ void HeaderActions::setFolded(bool folded) {
 
 void HeaderActions::showButtons() {
     const bool folded = m_folded && !m_all.isEmpty();
-    for (Button *button : m_buttons + QList{m_refresh})
-        button->setVisible(!folded);
+    for (const auto &[text, button] : m_buttons)
+        button->setVisible(!folded && !m_withheld.contains(text));
+    m_refresh->setVisible(!folded);
     m_moreButton->setVisible(!folded && !m_more.isEmpty());
     m_menu->setVisible(folded);
 }

@@ -19,6 +19,8 @@ public:
     explicit HeaderActions(std::function<void()> refresh);
 
     void add(const ListEntry &action, Look look = Look::Icon);
+    /// Of the action with this text; all are offered at first.
+    void setOffered(const QString &text, bool offered);
     void setFolded(bool folded);
     /// A ring in place of Refresh, unless the work is done before anybody could see one.
     void setBusy(bool busy);
@@ -26,11 +28,13 @@ public:
 private:
     void showBusy(bool busy);
     void showButtons();
+    QList<ListEntry> offered(QList<ListEntry> actions) const;
 
     QHBoxLayout *m_row;
     QList<ListEntry> m_all;
     QList<ListEntry> m_more;
-    QList<Button *> m_buttons;
+    QStringList m_withheld;
+    QList<std::pair<QString, Button *>> m_buttons;
     Button *m_moreButton;
     Button *m_refresh;
     Button *m_menu;

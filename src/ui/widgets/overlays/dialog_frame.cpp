@@ -64,6 +64,13 @@ void DialogFrame::setPicture(QWidget *picture) {
     m_title->insertWidget(0, picture);
 }
 
+std::function<void()> DialogFrame::closing(std::function<void()> then) {
+    return [this, then = std::move(then)] {
+        close();
+        then();
+    };
+}
+
 void DialogFrame::setWidth(int width) {
     m_width = width;
     arrange();

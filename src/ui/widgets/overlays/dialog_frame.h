@@ -29,6 +29,9 @@ public:
 
     void setWidth(int width);
 
+    /// An action that closes the dialog before it leads on; the dialog's fields can still be read by it.
+    std::function<void()> closing(std::function<void()> then);
+
     /// Below the title; it scrolls when the window is too small.
     QVBoxLayout *content() const { return m_content; }
 

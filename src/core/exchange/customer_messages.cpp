@@ -1,0 +1,94 @@
+#include "core/exchange/customer_messages.h"
+
+#include "core/company/company_info_service.h"
+#include "core/company/settings_service.h"
+#include "core/sales/invoice_number_service.h"
+#include "core/storage/folders.h"
+#include "core/text/app_localizations.h"
+#include "core/text/formatters.h"
+
+#include <QDir>
+#include <QUrl>
+
+namespace {
+
+constexpr char clickToChat[] = "https://wa.me/";
+constexpr int shortestNumber = 8;
+constexpr int longestNumber = 15;
+
+/// What both messages name.
+struct Facts {
+    Facts(Database &db, const Invoice &document)
+        : document(document),
+          customer(document.customer.name.trimmed()),
+          company(CompanyInfoService::getCompanyInfo(db).value_or(CompanyInfo()).name),
+          reference(InvoiceNumberService::prefixFor(db, document.type) + document.displayNumber()),
+          separator(SettingsService::getSetting(db, SettingKey::amountSeparator)) {}
+
+    QString money(double amount) const {
+        return AmountFormat::withSymbol(document.currencySymbol, amount, SymbolGap::None, separator);
+    }
+
+    QString upiLine() const {
+        const QString id = document.upiId.value_or(QString()).trimmed();
+        return id.isEmpty() ? id : AppLocalizations::of().whatsAppMessageUpi(id);
+    }
+
+    /// Without the empty ones.
+    CustomerMessage message(QStringList lines) const {
+        lines.removeAll(QString());
+        return {WhatsAppShareService::normalizePhone(document.customer.phone, document.currencyCode),
+                lines.join('\n')};
+    }
+
+    const Invoice &document;
+    const QString customer;
+    const QString company;
+    const QString reference;
+    const AmountSeparator separator;
+};
+
+} // namespace
+
+QString CustomerMessage::whatsAppUri() const {
+    return clickToChat + phone.value_or(QString()) + "?text=" + QUrl::toPercentEncoding(text, "!*'()");
+}
+
+std::optional<QString> WhatsAppShareService::normalizePhone(const QString &phone,
+                                                            const QString &currencyCode) {
+    const QString written = withPlainDigits(phone).trimmed();
+    QString digits = written.mid(written.startsWith("00") ? 2 : 0);
+    digits.removeIf([](QChar character) { return character < '0' || character > '9'; });
+    if (digits.size() < shortestNumber)
+        return std::nullopt;
+    if (written.startsWith('+') || written.startsWith("00"))
+        return digits;
+    if (currencyCode == "INR" && (digits.size() == 10 || (digits.size() == 11 && digits.startsWith('0'))))
+        return "91" + digits.right(10);
+    return digits.size() <= longestNumber ? std::optional(digits) : std::nullopt;
+}
+
+CustomerMessage WhatsAppShareService::buildMessage(Database &db, const Invoice &document) {
+    const Facts facts(db, document);
+    return facts.message({AppLocalizations::of().whatsAppMessage(
+                              facts.customer, facts.reference, facts.money(document.total()), facts.company),
+                          facts.upiLine()});
+}
+
+QString WhatsAppShareService::sharedFolder() {
+    const QString folder = QDir(Folders::documents()).filePath("Quorvanite/Shared");
+    QDir().mkpath(folder);
+    return folder;
+}
+
+CustomerMessage PaymentReminder::buildMessage(Database &db, const Invoice &invoice) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const Facts facts(db, invoice);
+    const QString pattern = toStoredText(SettingsService::getSetting(db, SettingKey::dateFormat));
+    return facts.message(
+        {texts.paymentReminderMessage(facts.customer, facts.company, facts.reference,
+                                      facts.money(invoice.outstandingBalance())),
+         invoice.dueDate ? texts.paymentReminderDue(AppFormatters::formatShortDate(invoice.dueDate, pattern))
+                         : QString(),
+         facts.upiLine(), texts.paymentReminderThanks()});
+}

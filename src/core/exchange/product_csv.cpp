@@ -1,0 +1,304 @@
+#include "core/exchange/product_csv.h"
+
+#include "core/accounts/user_service.h"
+#include "core/company/settings_service.h"
+#include "core/products/product_quick_code.h"
+#include "core/products/product_service.h"
+#include "core/records/new_id.h"
+#include "core/records/product_fields.h"
+#include "core/storage/failure.h"
+#include "core/text/app_localizations.h"
+#include "core/text/csv.h"
+
+#include <QRegularExpression>
+
+namespace ProductCsv {
+
+namespace {
+
+using Texts = AppLocalizations;
+using Message = QString (Texts::*)() const;
+
+constexpr int mostRows = 500;
+constexpr char purchasePriceHeader[] = "purchase_price";
+
+struct Column {
+    QString header;
+    Message help;
+    std::function<QString(const Row &)> write;
+    std::function<void(Row &, const QString &cell)> read;
+};
+
+std::optional<QString> unlessEmpty(const QString &text) {
+    return text.isEmpty() ? std::nullopt : std::optional(text);
+}
+
+std::optional<int> count(const QString &cell) {
+    const std::optional<qint64> number = Numbers::parseWhole(cell);
+    return number && *number >= 0 ? std::optional(int(std::min<qint64>(*number, INT_MAX))) : std::nullopt;
+}
+
+/// `read` makes the member's value of a cell.
+template <class T, class Read>
+Column column(const char *header, Message help, T Product::*member, Read read) {
+    const auto write = [member](const Row &row) {
+        const T &value = row.product.*member;
+        if constexpr (requires { value.has_value(); })
+            return value ? CsvCell(*value).text : QString();
+        else
+            return CsvCell(value).text;
+    };
+    return {header, help, write, [=](Row &row, const QString &cell) { row.product.*member = read(cell); }};
+}
+
+void addDetails(QList<Column> &columns) {
+    constexpr Message helps[] = {&Texts::productMgmtCsvDescStorageLocation<>,
+                                 &Texts::productMgmtCsvDescContainerNumber<>,
+                                 &Texts::productMgmtCsvDescBatchNumber<>,
+                                 &Texts::productMgmtCsvDescExpiryDate<>,
+                                 &Texts::productMgmtCsvDescManufactureDate<>,
+                                 &Texts::productMgmtCsvDescManufactureName<>,
+                                 &Texts::productMgmtCsvDescSupplierName<>,
+                                 &Texts::productMgmtCsvDescSkuCode<>,
+                                 &Texts::productMgmtCsvDescNotes<>};
+    const Message *help = helps;
+    for (const ProductField &field : ProductFields::details())
+        columns.append(
+            {QString(field.key).replace(QRegularExpression("([A-Z])"), "_\\1").toLower(), *help++,
+             [&field](const Row &row) { return (row.details.*field.detail).value_or(QString()); },
+             [&field](Row &row, const QString &cell) { row.details.*field.detail = unlessEmpty(cell); }});
+}
+
+QList<Column> allColumns() {
+    const auto text = [](const QString &cell) { return cell; };
+    const auto amount = [](const QString &cell) { return std::max(0.0, Numbers::parse(cell).value_or(0)); };
+    const auto flag = [](const QString &cell) { return cell == "1" || cell.toLower() == "true"; };
+    QList<Column> all{
+        column("name", &Texts::productMgmtCsvDescName<>, &Product::name, text),
+        column("hsn_code", &Texts::productMgmtCsvDescHsnCode<>, &Product::hsncode, text),
+        column("description", &Texts::productMgmtCsvDescDescription<>, &Product::description, text),
+        column("price", &Texts::productMgmtCsvDescPrice<>, &Product::price, amount),
+        column("tax_rate", &Texts::productMgmtCsvDescTaxRate<>, &Product::taxRate,
+               [](const QString &cell) { return std::min(100, count(cell).value_or(0)); }),
+        column("stock", &Texts::productMgmtCsvDescStock<>, &Product::stock,
+               [](const QString &cell) { return count(cell).value_or(0); }),
+        column("type", &Texts::productMgmtCsvDescType<>, &Product::type,
+               [](const QString &cell) { return cell == "service" ? "service" : "product"; }),
+        column("default_discount", &Texts::productMgmtCsvDescDefaultDiscount<>, &Product::defaultDiscount,
+               amount),
+        column(purchasePriceHeader, &Texts::productMgmtCsvDescPurchasePrice<>, &Product::purchasePrice,
+               amount),
+        column("alias_name", &Texts::productMgmtCsvDescAliasName<>, &Product::aliasName, unlessEmpty),
+        column("quick_code", &Texts::productMgmtCsvDescQuickCode<>, &Product::quickCode,
+               [](const QString &cell) {
+                   return ProductQuickCode::formatIssue(cell) ? std::nullopt : unlessEmpty(cell.toUpper());
+               }),
+        column("unit", &Texts::productMgmtCsvDescUnit<>, &Product::unit, text),
+        column("unlimited_stock", &Texts::productMgmtCsvDescUnlimitedStock<>, &Product::unlimitedStock, flag),
+        column("price_includes_tax", &Texts::productMgmtCsvDescPriceIncludesTax<>, &Product::priceIncludesTax,
+               flag),
+        column("low_stock_limit", &Texts::productMgmtCsvDescLowStockLimit<>, &Product::lowStockLimit, count)};
+    addDetails(all);
+    return all;
+}
+
+const QList<Column> &columns() {
+    static const QList<Column> all = allColumns();
+    return all;
+}
+
+struct Rights {
+    bool hidesPurchasePrice;
+    bool locksStock;
+};
+
+Rights rightsOf(Database &db, const QString &userId) {
+    const bool admin = UserService::getUserById(db, userId).value_or(User()).isAdmin();
+    const ProductColumnsConfig config = SettingsService::getSetting(db, SettingKey::productColumnsConfig);
+    return {config.purchasePriceAdminOnly && !admin, config.isStockLocked(admin)};
+}
+
+Rights rightsToImport(Database &db, const QString &userId) {
+    const Rights rights = rightsOf(db, userId);
+    if (rights.locksStock)
+        throw Refusal("Only an administrator may change stock.");
+    return rights;
+}
+
+/// As SQLite compares names: only A to Z have small letters.
+QString nameKey(QString name) {
+    name = std::move(name).trimmed();
+    for (QChar &character : name)
+        if (character >= 'A' && character <= 'Z')
+            character = QChar(character.unicode() + ('a' - 'A'));
+    return name;
+}
+
+/// The ids of the stored products that the rows name, by `nameKey`; of several with one name the first.
+QHash<QString, QString> namedProducts(Database &db, const QList<Row> &rows) {
+    QSet<QString> sought;
+    for (const Row &row : rows)
+        sought.insert(nameKey(row.product.name));
+    QHash<QString, QString> found;
+    for (Query names = db.query("SELECT name, id FROM products ORDER BY rowid"); names.next();)
+        if (const QString key = nameKey(names.get<QString>(0)); sought.remove(key))
+            found.insert(key, names.get<QString>(1));
+    return found;
+}
+
+/// The ids of the stored products that have one of the rows' codes, by the code in capitals.
+QHash<QString, QString> codeOwners(Database &db, const QList<Row> &rows) {
+    QStringList codes;
+    for (const Row &row : rows)
+        if (row.product.quickCode)
+            codes.append(*row.product.quickCode);
+    QHash<QString, QString> owners;
+    if (codes.isEmpty())
+        return owners;
+    for (const Product &product : readPage<Product>(
+             db, Condition("quick_code IS NOT NULL").addIn("quick_code COLLATE NOCASE", codes), "rowid"))
+        owners.insert(product.quickCode->toUpper(), product.id);
+    return owners;
+}
+
+QList<Row> validRows(const CsvTable &table, QStringList &errors) {
+    const Texts &texts = Texts::of();
+    QList<int> places;
+    for (const Column &column : columns())
+        places.append(table.columnOf(column.header));
+    QList<Row> rows;
+    for (int index = 0; index < table.rowCount(); ++index) {
+        Row row;
+        for (int column = 0; column < places.size(); ++column)
+            columns()[column].read(row, table.cell(index, places[column]));
+        const QString price = table.cell(index, "price");
+        if (row.product.name.isEmpty())
+            errors.append(texts.customerMgmtRowMissingNameMessage(CsvTable::lineOf(index)));
+        else if (Numbers::parse(price).value_or(-1) < 0)
+            errors.append(texts.productMgmtRowInvalidPriceMessage(CsvTable::lineOf(index), price));
+        else
+            rows.append(row);
+    }
+    return rows;
+}
+
+void insert(Database &db, Row row, const Rights &rights) {
+    if (rights.hidesPurchasePrice)
+        row.product.purchasePrice = 0;
+    ProductService::insertProduct(db, row.product);
+    if (!row.details.isEmpty())
+        ProductService::upsertProductMetadata(db, row.details);
+}
+
+void overwrite(Database &db, Row row, const Rights &rights) {
+    const std::optional<Product> stored = ProductService::getProductById(db, row.product.id);
+    if (!stored)
+        throw Refusal('"' + row.product.name + "\" has been deleted meanwhile.");
+    if (rights.hidesPurchasePrice)
+        row.product.purchasePrice = stored->purchasePrice;
+    if (!row.product.quickCode)
+        row.product.quickCode = stored->quickCode;
+    if (!row.product.lowStockLimit)
+        row.product.lowStockLimit = stored->lowStockLimit;
+    ProductService::updateProduct(db, row.product);
+    ProductService::upsertProductMetadata(db, row.details);
+}
+
+} // namespace
+
+Catalogue read(Database &db, const QString &userId) {
+    Catalogue catalogue{.hidesPurchasePrice = rightsOf(db, userId).hidesPurchasePrice};
+    const QHash<QString, ProductMetadata> details = ProductService::getAllProductMetadata(db);
+    for (const Product &product : ProductService::getAllProducts(db))
+        catalogue.rows.append({product, details.value(product.id)});
+    return catalogue;
+}
+
+QByteArray file(const Catalogue &catalogue) {
+    QList<QList<CsvCell>> lines(catalogue.rows.size() + 1);
+    for (const Column &column : columns()) {
+        const bool hidden = catalogue.hidesPurchasePrice && column.header == purchasePriceHeader;
+        lines[0].append(column.header);
+        for (qsizetype row = 0; row < catalogue.rows.size(); ++row)
+            lines[row + 1].append(hidden ? QString() : column.write(catalogue.rows[row]));
+    }
+    return csvFile(buildQuotedCsv(lines));
+}
+
+QByteArray sampleFile() {
+    const QHash<QString, QStringList> values{
+        {"name", {"Wireless Mouse", "USB Hub", "Annual Support"}},
+        {"hsn_code", {"84716010", "84734000", "998314"}},
+        {"description", {"Ergonomic wireless mouse", "4-port USB 3.0 hub", "Annual technical support plan"}},
+        {"price", {"599.00", "299.00", "4999.00"}},
+        {"tax_rate", {"18", "18", "18"}},
+        {"stock", {"50", "100", "0"}},
+        {"type", {"product", "product", "service"}},
+        {"default_discount", {"5.00", "0", "10.00"}},
+        {purchasePriceHeader, {"400.00", "180.00", "0"}},
+        {"unit", {"pcs", "pcs", "unit"}},
+        {"unlimited_stock", {"0", "0", "1"}},
+        {"price_includes_tax", {"0", "0", "1"}},
+        {"low_stock_limit", {"10", "5"}},
+        {"storage_location", {"Rack A1"}},
+        {"container_number", {"", "CNT-1023"}}};
+    QList<QList<CsvCell>> lines(4);
+    for (const Column &column : columns()) {
+        if (column.header == "quick_code")
+            continue;
+        lines[0].append(column.header);
+        for (int row = 1; row < lines.size(); ++row)
+            lines[row].append(values.value(column.header).value(row - 1));
+    }
+    return csvFile(buildQuotedCsv(lines)) + '\n';
+}
+
+CsvFormat format() {
+    const Texts &texts = Texts::of();
+    const QHash<QString, QString> missing{{"name", texts.customerMgmtCsvMissingNameColumnMessage()},
+                                          {"price", texts.productMgmtCsvMissingPriceColumnMessage()}};
+    CsvFormat all{.mostRows = mostRows};
+    for (const Column &column : columns())
+        all.columns.append({column.header, (texts.*column.help)(), missing.value(column.header)});
+    return all;
+}
+
+ImportPlan check(Database &db, const CsvTable &table, const QString &userId) {
+    rightsToImport(db, userId);
+    ImportPlan plan;
+    QList<Row> rows = validRows(table, plan.errors);
+    const QHash<QString, QString> stored = namedProducts(db, rows);
+    QHash<QString, QString> owners = codeOwners(db, rows);
+    const QString symbol = SettingsService::getCurrency(db).symbol;
+    const AmountSeparator separator = SettingsService::getSetting(db, SettingKey::amountSeparator);
+
+    QList<Row> added;
+    QList<Row> known;
+    for (Row &row : rows) {
+        Product &product = row.product;
+        const auto match = stored.constFind(nameKey(product.name));
+        const bool isNew = match == stored.constEnd();
+        row.details.productId = product.id = isNew ? newId() : *match;
+        if (product.quickCode && owners.value(*product.quickCode, product.id) != product.id)
+            product.quickCode.reset();
+        if (product.quickCode)
+            owners.insert(*product.quickCode, product.id);
+        (isNew ? added : known).append(row);
+        if (!isNew)
+            plan.duplicates.append(
+                {product.name, AmountFormat::withSymbol(symbol, product.price, SymbolGap::None, separator) +
+                                   " · HSN/SAC: " + unlessEmpty(product.hsncode).value_or("—")});
+    }
+    plan.newCount = int(added.size());
+    plan.write = [added, known, userId](Database &file, const QList<bool> &chosen) {
+        const Rights rights = rightsToImport(file, userId);
+        for (const Row &row : added)
+            insert(file, row, rights);
+        for (qsizetype index = 0; index < known.size(); ++index)
+            if (chosen[index])
+                overwrite(file, known[index], rights);
+    };
+    return plan;
+}
+
+} // namespace ProductCsv

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/records/invoice.h"
+#include "ui/widgets/overlays/page_work.h"
+
+/// The ways of documents out of a list of one type: as a CSV file, or as PDFs in a folder or a ZIP file.
+/// Drafts never go along.
+namespace DocumentExports {
+
+/// These ask which documents.
+void askForCsv(const PageWork &work, const QString &type, const QString &datePattern);
+void askForPdfs(const PageWork &work, const QString &type);
+
+void tickedAsCsv(const PageWork &work, const QString &type, QList<Invoice> ticked);
+void tickedAsPdfs(const PageWork &work, QList<Invoice> ticked);
+
+} // namespace DocumentExports

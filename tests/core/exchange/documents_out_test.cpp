@@ -1,0 +1,82 @@
+#include "core/company/company_details.h"
+#include "core/exchange/customer_messages.h"
+#include "core/exchange/invoice_csv.h"
+#include "support/shop.h"
+
+namespace {
+
+Invoice sale() {
+    return {.id = "00000042",
+            .invoiceNumber = "00000007",
+            .customer = {.name = " Asha ", .phone = "98765 43210", .address = "\"A\"", .gstin = "G"},
+            .items = {Shop::item("Pen", 2), Shop::item("Ink", 1.5, 1000)},
+            .date = QDateTime({2026, 3, 5}, {10, 0}, Qt::UTC),
+            .type = "Quotation"};
+}
+
+TEST(InvoiceCsvTest, HoldsTheDocumentsInTheOrderOfTheirIds) {
+    Invoice earlier = sale();
+    earlier.id = "00000009";
+    earlier.customer = {.name = "=1+1"};
+    earlier.items.clear();
+    earlier.status = "sent";
+    earlier.dueDate = earlier.date.addDays(30);
+    EXPECT_EQ(
+        InvoiceCsv::file({sale(), earlier}, "Quotation", false),
+        "\xEF\xBB\xBF"
+        R"("Quotation ID","Date","Due Date","Customer","Phone","Address","Type","Status","Subtotal","Tax",)"
+        R"("Total","Currency","UPI","Items")"
+        "\n"
+        R"("00000009","05/03/2026","04/04/2026","'=1+1","","","Quotation","sent","0.00","0.00","0.00","INR","","")"
+        "\n"
+        R"("00000042","05/03/2026",""," Asha ","98765 43210","""A""","Quotation","draft","1520.00","0.00",)"
+        R"("1520.00","INR","","Pen x2 @INR 10.00; Ink x1.5 @INR 1000.00")");
+    const QByteArray withGstin = InvoiceCsv::file({sale()}, "Quotation", true);
+    EXPECT_TRUE(withGstin.contains(R"("Address","Customer GSTIN","Type")"));
+    EXPECT_TRUE(withGstin.contains(R"(,"G","Quotation")"));
+}
+
+TEST(CustomerMessagesTest, APhoneBecomesTheNumberOfAChat) {
+    const struct {
+        const char *phone;
+        const char *currency;
+        const char *number;
+    } cases[] = {{"98765 43210", "INR", "919876543210"},
+                 {"098765-43210", "INR", "919876543210"},
+                 {"919876543210", "INR", "919876543210"},
+                 {"९८७६५४३२१०", "INR", "919876543210"},
+                 {" +1 234 567 890", "INR", "1234567890"},
+                 {"00977 9812345", "INR", "9779812345"},
+                 {"+1234567890123456", "INR", "1234567890123456"},
+                 {"(212) 555-0100", "USD", "2125550100"},
+                 {"+1234567", "INR", "none"},
+                 {"001234567", "USD", "none"},
+                 {"1234567890123456", "USD", "none"},
+                 {"", "INR", "none"}};
+    for (const auto &[phone, currency, number] : cases)
+        EXPECT_EQ(WhatsAppShareService::normalizePhone(phone, currency).value_or("none"), number) << phone;
+    EXPECT_EQ((CustomerMessage{{}, "A&B (1)!\n₹+"}.whatsAppUri()),
+              "https://wa.me/?text=A%26B%20(1)!%0A%E2%82%B9%2B");
+}
+
+TEST(CustomerMessagesTest, NameTheDocumentAndWhatIsOwed) {
+    TestCompany company;
+    company->run("UPDATE company_info SET name = 'Shah & Sons'");
+    SettingsService::setSetting(company, SettingKey::amountSeparator, AmountSeparator::indian);
+    SettingsService::setSetting(company, SettingKey::dateFormat, DateFormatOption::yyyymmdd);
+    Invoice document = sale();
+    document.type = "Credit Note";
+    EXPECT_EQ(WhatsAppShareService::buildMessage(company, document).text,
+              "Hello Asha, here is your invoice CN-00000007 for ₹1,520.00 from Shah & Sons. Thank you for "
+              "your business!");
+    document.type = "Invoice";
+    document.payments = {{.amountPaid = 20}};
+    document.upiId = " a@b ";
+    document.dueDate = document.date;
+    EXPECT_EQ(
+        PaymentReminder::buildMessage(company, document).text,
+        "Hello Asha, a friendly reminder from Shah & Sons: invoice INV-00000007 has ₹1,500.00 still to pay.\n"
+        "It was due on 2026-03-05.\nPay by UPI: a@b\nPlease ignore this if you've already paid. Thank you!");
+}
+
+} // namespace
