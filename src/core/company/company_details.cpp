@@ -63,9 +63,7 @@ void CompanyDetails::store(Database &db) const {
 }
 
 SettingRow logoRow() {
-    return SettingRow::text(SettingKey::companyLogo, 0, [](const QString &logo) {
-        return logo.isEmpty() ? std::nullopt : std::optional(logo);
-    });
+    return SettingRow::text(SettingKey::companyLogo, 0, SettingRow::unlessEmpty);
 }
 
 CompanyInfo readCompanyInfo(Database &db) {

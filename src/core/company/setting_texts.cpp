@@ -1,5 +1,9 @@
 #include "core/company/setting_texts.h"
 
+std::optional<QString> SettingRow::unlessEmpty(const QString &shown) {
+    return shown.isEmpty() ? std::nullopt : std::optional(shown);
+}
+
 SettingRow SettingRow::flag(const Setting<bool> &setting) {
     return {setting.key, flagText(setting.initial), [setting](const StoredSettings &stored) {
                 return flagText(SettingsService::getSetting(stored, setting));

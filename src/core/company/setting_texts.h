@@ -25,6 +25,8 @@ struct SettingRow {
     /// How many characters can be typed; 0 for any number.
     int limit = 0;
 
+    static std::optional<QString> unlessEmpty(const QString &shown);
+
     static SettingRow flag(const Setting<bool> &setting);
     static SettingRow text(const Setting<QString> &setting, int limit = 0, Saved saved = nullptr);
 

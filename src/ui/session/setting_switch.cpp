@@ -1,5 +1,6 @@
 #include "ui/session/setting_switch.h"
 
+#include "ui/session/as_administrator.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
 #include "ui/theme/sizes.h"
@@ -60,7 +61,7 @@ SettingSwitch::SettingSwitch(const QString &icon, const QString &title, const QS
         [this](bool on) { setOn(on); });
     connect(this, &SwitchRow::switched, this, [this, setting, cell](bool on) {
         change(
-            this, [setting, on](Database &db) { SettingsService::setSetting(db, setting, on); },
+            this, asAdministrator([setting, on](Database &db) { SettingsService::setSetting(db, setting, on); }),
             [cell, on] {
                 if (cell)
                     cell->set(on);

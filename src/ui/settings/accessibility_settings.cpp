@@ -1,6 +1,7 @@
 #include "ui/settings/accessibility_settings.h"
 
 #include "core/sales/invoice_number_service.h"
+#include "ui/session/as_administrator.h"
 #include "ui/session/setting_switch.h"
 #include "ui/session/shortcuts.h"
 #include "ui/session/state_cells.h"
@@ -79,7 +80,7 @@ void AccessibilitySettings::addNumberAccess(QVBoxLayout *rows) {
     connect(access, &DropDown::chosen, this, [this, read](const QVariant &value) {
         const auto chosen = value.value<CustomNumberAccess>();
         change(
-            this, [chosen](Database &db) { InvoiceNumberService::setAccess(db, chosen); }, [] {},
+            this, asAdministrator([chosen](Database &db) { InvoiceNumberService::setAccess(db, chosen); }), [] {},
             [this, read](const Failure &failure) {
                 read();
                 AppError::show(this, failure.text);

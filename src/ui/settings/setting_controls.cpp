@@ -1,6 +1,7 @@
 #include "ui/settings/setting_controls.h"
 
 #include "core/records/labels.h"
+#include "ui/session/as_administrator.h"
 #include "ui/session/setting_switch.h"
 #include "ui/widgets/controls/toggles.h"
 #include "ui/widgets/fields/drop_down.h"
@@ -18,7 +19,7 @@ void SettingControls::set(SettingName setting, const QString &text, Written writ
         if (!m_before.contains(setting.key))
             m_before.insert(setting.key, m_values.text(setting));
         change(
-            m_page, [setting, text](Database &db) { SettingsService::storeText(db, setting.key, text); },
+            m_page, asAdministrator([setting, text](Database &db) { SettingsService::storeText(db, setting.key, text); }),
             [this, setting, text] { m_before.insert(setting.key, text); },
             [this, setting, text](const Failure &failure) {
                 AppError::show(m_page, failure.text);

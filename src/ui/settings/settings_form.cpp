@@ -1,5 +1,6 @@
 #include "ui/settings/settings_form.h"
 
+#include "ui/session/as_administrator.h"
 #include "ui/widgets/controls/button.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/pages/loaded_view.h"
@@ -31,8 +32,13 @@ Button *SettingsForm::makeSaveButton(const QString &text, std::function<void()> 
 
 void SettingsForm::store(std::function<void(Database &)> job, std::function<void()> stored,
                          std::function<void()> applied) {
+    // A click on Save takes no focus. A field gives up what was typed but not chosen only when it is left.
+    if (QWidget *typing = focusWidget(); typing && typing->hasFocus()) {
+        typing->clearFocus();
+        typing->setFocus();
+    }
     if (const ActionGuard::Token token = m_saving.start())
-        change(window(), std::move(job), [token, stored, applied, page = QPointer(this)] {
+        change(window(), asAdministrator(std::move(job)), [token, stored, applied, page = QPointer(this)] {
             if (applied)
                 applied();
             if (page)

@@ -38,7 +38,10 @@ QWidget *buildCompanyInfo(SettingsHub &hub) {
     if (!typed.has_value())
         typed = std::make_shared<Typed>();
     return new CompanyInfoScreen(std::any_cast<std::shared_ptr<Typed>>(typed),
-                                 [&hub] { Q_EMIT hub.companiesChanged(); });
+                                 [stays = QPointer(&hub)] {
+                                     if (stays)
+                                         Q_EMIT stays->companiesChanged();
+                                 });
 }
 
 /// In the order of `SettingsSection`.

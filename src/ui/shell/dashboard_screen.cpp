@@ -165,8 +165,10 @@ void DashboardScreen::leave(std::function<void()> goOn) {
 }
 
 void DashboardScreen::showPage(int number) {
-    if (*m_page == MainPage::Settings)
+    if (*m_page == MainPage::Settings) {
         readSwitches();
+        readCompanies();
+    }
     if (*m_page == MainPage::Reports)
         Session::instance().refreshUser();
     if (number != MainPage::Settings)

@@ -1,4 +1,5 @@
 #include "support/settle.h"
+#include "ui/session/session.h"
 #include "ui/session/setting_switch.h"
 
 #include <QTest>
@@ -10,6 +11,7 @@ const FailureHandler unexpected = [](const Failure &failure) { ADD_FAILURE() << 
 } // namespace
 
 TEST(SettingSwitchTest, storesAPressAndTakesItBackWhenItCantBeStored) {
+    Session::instance().setUser({.id = "user-001"});
     QWidget page;
     const auto prepare = [&](const char *sql) {
         changeFile(

@@ -40,6 +40,7 @@ TEST_F(CompanyInfoScreenTest, TheCountryDecidesWhatIsAskedFor) {
     type("Country", "France");
     const CompanyDetails details = saved();
     EXPECT_EQ(details.info.country, "Germany");
+    EXPECT_EQ(field("Country")->text(), "Germany");
     EXPECT_EQ(details.info.fssaiCode, "123");
     EXPECT_EQ(details.bankAccounts.size(), 1);
 }
@@ -91,6 +92,16 @@ TEST_F(CompanyInfoScreenTest, TheBankDialogWorksOnACopy) {
     }
     EXPECT_TRUE(field("BSB"));
     EXPECT_EQ(saved().bankAccounts.first().codeLabel, "BSB");
+}
+
+TEST_F(CompanyInfoScreenTest, WhoIsNoAdministratorAnyMoreChangesNothing) {
+    store(companyLogo, "AAAA");
+    open();
+    inDatabase([](Database &db) { db.run("UPDATE users SET user_type = 'user'"); });
+    type("Company Name", "Thief");
+    EXPECT_NE(saved().info.name, "Thief");
+    press("Remove Logo");
+    EXPECT_EQ(stored(companyLogo), "AAAA");
 }
 
 TEST_F(CompanyInfoScreenTest, WhatCannotBeReadCannotBeSaved) {

@@ -47,6 +47,7 @@ TEST(InvoiceSettingsTest, SaveMakesOfWhatWasStored) {
         {showDiscount, "yes", "true"},
         {showRoundOff, "yes", "false"},
         {customFieldDefs, "[]", "[]"},
+{customerCustomFieldDefs, "[{", "[{"},
         {invoicePdfMetadataColumns, R"({"notes":true,"colour":true})",
          R"({"storageLocation":false,"containerNumber":false,"batchNumber":false,"expiryDate":false,)"
          R"("manufactureDate":false,"manufactureName":false,"supplierName":false,"skuCode":false,)"
@@ -177,14 +178,16 @@ TEST_F(CustomFieldDefsEditorTest, OnlyAMoveRenumbers) {
     EXPECT_FALSE(field("New field label")->isEnabled());
     press("Move down");
     EXPECT_EQ(summary(), "C0 B1 D2");
-    EXPECT_EQ(field("Field label")->text(), "C");
 }
 
 TEST_F(CustomFieldDefsEditorTest, TheCursorStaysWhereALabelIsTyped) {
     field("Field label")->setCursorPosition(0);
-    QTest::keyClicks(field("Field label"), "xy ");
+    field("Field label")->setFocus();
+    QTest::keyClicks(QApplication::focusWidget(), "x");
+    press("Move down");
+    QTest::keyClicks(QApplication::focusWidget(), "y ");
     press("Printed on PDF — click to hide");
-    EXPECT_EQ(definitions.first(), (CustomFieldDef{"a", "xy A", 0, false}));
+    EXPECT_EQ(definitions[1], (CustomFieldDef{"a", "xy A", 1, false}));
 }
 
 } // namespace

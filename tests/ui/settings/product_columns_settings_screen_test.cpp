@@ -1,6 +1,7 @@
 #include "core/company/settings_service.h"
 #include "support/buttons.h"
 #include "support/settle.h"
+#include "ui/session/session.h"
 #include "ui/session/setting_switch.h"
 #include "ui/settings/product_columns_settings_screen.h"
 
@@ -10,6 +11,8 @@ const FailureHandler unexpected = [](const Failure &failure) { ADD_FAILURE() << 
 
 class ProductColumnsSettingsTest : public testing::Test {
 protected:
+    ProductColumnsSettingsTest() { Session::instance().setUser({.id = "user-001"}); }
+
     void store(const QString &text) {
         change(
             &asker,

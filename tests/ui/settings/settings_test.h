@@ -2,12 +2,15 @@
 
 #include "core/company/setting_texts.h"
 #include "support/company_page.h"
+#include "ui/session/session.h"
 #include "ui/widgets/fields/drop_down.h"
 #include "ui/widgets/overlays/menu.h"
 
 /// A settings page over a new company, and its stored texts.
 class SettingsTest : public CompanyPage {
 protected:
+    SettingsTest() { Session::instance().setUser({.id = "user-001", .userType = "admin"}); }
+
     template <class Page>
     Page *show(Page *shown) {
         shown->setParent(&page);

@@ -10,12 +10,15 @@
 #include "ui/settings/panel_and_column.h"
 #include "ui/settings/setting_controls.h"
 #include "ui/settings/settings_parts.h"
+#include "ui/theme/draw.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/toggles.h"
 #include "ui/widgets/fields/long_text_dialog.h"
 #include "ui/widgets/fields/text_area.h"
 #include "ui/widgets/pages/page_header.h"
+
+#include <QTextLayout>
 
 namespace {
 
@@ -42,6 +45,38 @@ bool isOfEmail(QChar character) {
 bool isOfWebsite(QChar character) {
     return isPlain(character, u":/.%-");
 }
+
+/// What a field holds, in the middle of at most two lines.
+class NamePreview : public QWidget {
+public:
+    explicit NamePreview(const TextField *field) : m_field(field) {
+        setFixedHeight(2 * Fonts::lineHeight(Text::Body));
+        connect(field, &TextField::textChanged, this, qOverload<>(&QWidget::update));
+    }
+
+protected:
+    void paintEvent(QPaintEvent *) override {
+        const QString name = m_field->text().simplified();
+        const QFont &font = Fonts::font(Text::Body, Weight::Bold);
+        QTextLayout layout(name, font);
+        QTextOption option;
+        option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+        layout.setTextOption(option);
+        layout.beginLayout();
+        QTextLine first = layout.createLine();
+        first.setLineWidth(width() - Gap::tight);
+        layout.endLayout();
+        QPainter painter(this);
+        QRect line(0, 0, width(), height() / 2);
+        for (const QString &text : {name.left(first.textLength()), name.mid(first.textLength())}) {
+            Draw::elided(painter, line, text.trimmed(), font, BrenkTokens::of().text, Qt::AlignCenter);
+            line.translate(0, line.height());
+        }
+    }
+
+private:
+    const TextField *m_field;
+};
 
 SectionCard *card(const QString &title, const QList<QWidget *> &parts) {
     auto *made = new SectionCard(title);
@@ -161,13 +196,7 @@ QWidget *CompanyInfoScreen::buildLogo() {
     m_controls->showWhile(remove,
                           [](const SettingTexts &values) { return !values.text(companyLogo).isEmpty(); });
 
-    Label *name = SettingsParts::title({});
-    name->setAlignment(Qt::AlignHCenter);
-    // One long word must not widen the panel.
-    name->setMinimumWidth(logoSide);
-    const auto showName = [name](const QString &typed) { name->setText(typed.trimmed()); };
-    showName(m_name->text());
-    connect(m_name, &TextField::textChanged, name, showName);
+    auto *name = new NamePreview(m_name);
 
     auto *all = new QWidget;
     auto *rows = new QVBoxLayout(all);
@@ -207,9 +236,9 @@ QWidget *CompanyInfoScreen::buildPayments() {
 
 void CompanyInfoScreen::save() {
     store([written = details()](Database &db) { written.store(db); },
-          [this] {
-              m_onSaved();
-              AppError::showPlain(this, AppLocalizations::of().companyInfoSavedSuccessMessage());
-          },
-          [window = window()] { refreshWindowTitle(window); });
+          [this] { AppError::showPlain(this, AppLocalizations::of().companyInfoSavedSuccessMessage()); },
+          [window = window(), onSaved = m_onSaved] {
+              refreshWindowTitle(window);
+              onSaved();
+          });
 }

@@ -11,7 +11,7 @@ class TextField;
 class CompanyInfoScreen : public SettingsForm {
 public:
     /// The form lives in `typed`, which is empty until it has been read: a page that is built again goes on
-    /// with it.
+    /// with it. `onSaved` runs also when the page has been left meanwhile.
     CompanyInfoScreen(std::shared_ptr<std::optional<CompanyDetails>> typed, std::function<void()> onSaved);
 
 private:

@@ -37,10 +37,16 @@ CustomFieldDefsEditor::CustomFieldDefsEditor(const QList<CustomFieldDef> &defini
     rows->addLayout(newRow);
     rows->addWidget(m_full);
     rows->addStretch();
+    for (const CustomFieldDef &definition : definitions)
+        m_rows.append(makeRow(definition.label));
     showDefinitions();
 }
 
-CustomFieldDefsEditor::Row CustomFieldDefsEditor::makeRow(int index) {
+int CustomFieldDefsEditor::indexOf(const QWidget *row) const {
+    return int(std::ranges::find(m_rows, row, &Row::widget) - m_rows.begin());
+}
+
+CustomFieldDefsEditor::Row CustomFieldDefsEditor::makeRow(const QString &shown) {
     auto *widget = new QWidget;
     auto *line = new QHBoxLayout(widget);
     line->setContentsMargins(0, 0, 0, 0);
@@ -51,25 +57,23 @@ CustomFieldDefsEditor::Row CustomFieldDefsEditor::makeRow(int index) {
         line->addWidget(made);
         return made;
     };
-    Button *up = button("Move up", "arrow_upward", [=, this] { move(index, index - 1, &Row::up); });
-    Button *down = button("Move down", "arrow_downward", [=, this] { move(index, index + 1, &Row::down); });
-    auto *label = new TextField("Field label");
+    Button *up = button("Move up", "arrow_upward", [=, this] { move(indexOf(widget), -1); });
+    Button *down = button("Move down", "arrow_downward", [=, this] { move(indexOf(widget), 1); });
+    auto *label = new TextField("Field label", shown);
     line->addWidget(label, 1);
     connect(label, &TextField::edited, this, [=, this](const QString &text) {
-        m_definitions[index].label = text;
+        m_definitions[indexOf(widget)].label = text;
         tell();
     });
     Button *print = button({}, {}, [=, this] {
-        m_definitions[index].showInPdf = !m_definitions[index].showInPdf;
+        bool &printed = m_definitions[indexOf(widget)].showInPdf;
+        printed = !printed;
         tell();
     });
     print->setVisible(m_options.showPdfToggle);
-    button("Delete field", "delete_outline", [=, this] {
-        m_definitions.removeAt(index);
-        tell();
-    })->setTone(Tone::Red);
+    button("Delete field", "delete_outline", [=, this] { remove(indexOf(widget)); })->setTone(Tone::Red);
     m_list->addWidget(widget);
-    return {widget, up, down, label, print};
+    return {widget, up, down, print};
 }
 
 bool CustomFieldDefsEditor::isFull() const {
@@ -82,19 +86,31 @@ void CustomFieldDefsEditor::add() {
         return;
     m_definitions.append(
         {m_options.idPrefix + '-' + QString::number(microsecondsNow()), label, int(m_definitions.size())});
+    m_rows.append(makeRow(label));
     m_newLabel->clear();
     tell();
 }
 
-void CustomFieldDefsEditor::move(int from, int to, Button *Row::*pressed) {
-    const bool byKey = (m_rows[from].*pressed)->hasFocus();
-    m_definitions.move(from, to);
+void CustomFieldDefsEditor::move(int from, int by) {
+    m_definitions.move(from, from + by);
+    m_rows.move(from, from + by);
+    m_list->insertItem(from + by, m_list->takeAt(from));
     for (int place = 0; place < m_definitions.size(); ++place)
         m_definitions[place].sortOrder = place;
     tell();
-    // The keyboard goes with the definition.
-    if (Button *same = m_rows[to].*pressed; byKey)
-        (same->isEnabled() ? static_cast<QWidget *>(same) : m_rows[to].label)->setFocus();
+}
+
+void CustomFieldDefsEditor::remove(int index) {
+    m_definitions.removeAt(index);
+    QWidget *gone = m_rows.takeAt(index).widget;
+    const bool hadFocus = gone->isAncestorOf(QApplication::focusWidget());
+    tell();
+    // Never into another definition's label.
+    if (hadFocus)
+        m_newLabel->setFocus();
+    m_list->removeWidget(gone);
+    gone->hide();
+    gone->deleteLater();
 }
 
 void CustomFieldDefsEditor::showDefinitions() {
@@ -102,21 +118,11 @@ void CustomFieldDefsEditor::showDefinitions() {
     m_newLabel->setEnabled(!isFull());
     m_add->setEnabled(!isFull());
     m_full->setVisible(isFull());
-    while (m_rows.size() > m_definitions.size()) {
-        QWidget *gone = m_rows.takeLast().widget;
-        gone->hide();
-        gone->deleteLater();
-    }
     for (int index = 0; index < m_definitions.size(); ++index) {
-        if (index == m_rows.size())
-            m_rows.append(makeRow(index));
         const Row &row = m_rows[index];
         const CustomFieldDef &definition = m_definitions[index];
         row.up->setEnabled(index > 0);
         row.down->setEnabled(index + 1 < m_definitions.size());
-        // Setting the text that is being typed would move the cursor.
-        if (row.label->text() != definition.label)
-            row.label->setText(definition.label);
         row.print->setIcon(definition.showInPdf ? "print" : "print_disabled");
         row.print->setTone(definition.showInPdf ? Tone::Blue : Tone::Grey);
         row.print->setText(definition.showInPdf ? texts.customFieldPrintedOnPdfTooltip()

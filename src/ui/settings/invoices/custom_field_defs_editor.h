@@ -28,19 +28,20 @@ Q_SIGNALS:
     void changed(const QList<CustomFieldDef> &definitions);
 
 private:
-    /// Rows keep their places; the definitions move through them.
+    /// A row stays with its definition, and so does the cursor.
     struct Row {
         QWidget *widget;
         Button *up;
         Button *down;
-        TextField *label;
         Button *print;
     };
 
-    Row makeRow(int index);
+    Row makeRow(const QString &shown);
+    int indexOf(const QWidget *row) const;
     bool isFull() const;
     void add();
-    void move(int from, int to, Button *Row::*pressed);
+    void move(int from, int by);
+    void remove(int index);
     void showDefinitions();
     void tell();
 

@@ -50,9 +50,15 @@ QString detailColumns(const StoredSettings &stored) {
         SettingsService::getSetting(stored, SettingKey::invoicePdfMetadataColumns).keys(true));
 }
 
+/// A stored list that can't be read shows as none, and stays as it is until the user makes another.
 Row definitions(SettingName setting, QList<CustomFieldDef> (*read)(const StoredSettings &)) {
     return {.key = setting.key,
-            .read = [read](const StoredSettings &stored) { return fieldDefsText(read(stored)); }};
+            .read =
+                [=](const StoredSettings &stored) {
+                    const bool readable = TextForm<QList<CustomFieldDef>>::read(stored.text(setting.key).value_or("[]")).has_value();
+                    return readable ? fieldDefsText(read(stored)) : QString();
+                },
+            .saved = SettingRow::unlessEmpty};
 }
 
 QList<Row> allRows() {

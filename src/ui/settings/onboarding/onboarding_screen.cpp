@@ -162,15 +162,18 @@ void OnboardingScreen::showStep(int step) {
     m_column->verticalScrollBar()->setValue(0);
 }
 
+// Whoever signs in first may do this, administrator or not.
 void OnboardingScreen::goOn() {
     const Step step = m_place->step;
     if (step == Step::Purchases)
         return finish(true);
-    store([values = *m_place->values, step](Database &db) { values.store(db, step); },
-          [this, step] {
-              refreshWindowTitle(this);
-              showStep(step + 1);
-          });
+    if (const ActionGuard::Token token = m_saving.start())
+        change(
+            this, [values = *m_place->values, step](Database &db) { values.store(db, step); },
+            [this, step, token] {
+                refreshWindowTitle(this);
+                showStep(step + 1);
+            });
 }
 
 void OnboardingScreen::finish(bool withStep) {
