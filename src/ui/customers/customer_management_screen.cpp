@@ -2,6 +2,7 @@
 
 #include "ui/customers/apply_customer_payment_dialog.h"
 #include "ui/customers/customer_actions.h"
+#include "ui/dialogs/exchange/record_exchange.h"
 #include "ui/widgets/controls/chip.h"
 #include "ui/widgets/fields/search_field.h"
 
@@ -83,6 +84,7 @@ CustomerManagementScreen::CustomerManagementScreen(const User &user, ViewStateme
       m_user(user),
       m_viewStatement(std::move(viewStatement)),
       m_cards(addFigures()) {
+    buildHeader();
     buildTools();
     QList<ChipRow::Entry> chips;
     for (const Segment &segment : segmentsOf(m_overview))
@@ -98,6 +100,24 @@ CustomerManagementScreen::CustomerManagementScreen(const User &user, ViewStateme
                 this, AppLocalizations::of().customerMgmtLoadErrorMessage(m_balancesLoader.failureText()));
     });
     load();
+}
+
+void CustomerManagementScreen::buildHeader() {
+    using enum HeaderActions::Look;
+    const AppLocalizations &texts = AppLocalizations::of();
+    const auto listed = [this]() -> CustomerExchange::Listed {
+        return [asked = question(), currency = m_balances ? m_balances->currency : QString()](Database &db) {
+            const CustomerAmounts amounts = asked.needsAmounts() ? CustomerBalances::read(db, currency).amounts : CustomerAmounts();
+            return CustomerService::getCustomersByIds(db, CustomerList::ids(db, asked, amounts));
+        };
+    };
+    HeaderActions &actions = *headerActions();
+    actions.add({.text = texts.actionImport(), .icon = "upload", .run = [this] { CustomerExchange::importCsv(changingWork()); }}, Named);
+    actions.add({.text = texts.actionExport(), .icon = "download", .run = [=, this] { CustomerExchange::exportCsv(work(), listed()); }}, Named);
+    if (!m_user.isAdmin())
+        return;
+    actions.add({.text = texts.customerMgmtExportPdfMenuLabel(), .icon = "picture_as_pdf", .run = [=, this] { CustomerExchange::exportPdf(work(), m_user, listed()); }}, InMenu);
+    actions.add({.text = texts.customerMgmtDeleteAllTitle(), .icon = "delete_sweep", .red = true, .run = [this] { CustomerExchange::confirmDeleteAll(changingWork(), m_user); }}, InMenu);
 }
 
 void CustomerManagementScreen::buildTools() {

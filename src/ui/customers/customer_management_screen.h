@@ -16,6 +16,7 @@ public:
     explicit CustomerManagementScreen(const User &user, ViewStatement viewStatement = {});
 
 private:
+    void buildHeader();
     void buildTools();
     QList<ListEntry> filterEntries();
     QList<ListEntry> currencyEntries();

@@ -3,6 +3,7 @@
 #include "core/records/document_type.h"
 #include "core/sales/paying.h"
 #include "core/sales/trashing.h"
+#include "ui/invoices/document_exports.h"
 #include "ui/invoices/trash.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/theme.h"
@@ -33,6 +34,8 @@ BulkActionsBar::BulkActionsBar(const DocumentWork &work, const QString &type, Ta
     add("close", texts.invoiceMgmtDeselectLabel(), [this] { m_table->setTicked({}); });
     m_selectPage = add("select_all", texts.invoiceMgmtSelectPageLabel(), [this] { m_table->togglePage(); });
     QList<Button *> writing{add("payments", texts.invoiceMgmtMarkPaidLabel(), [this] { bulkMarkAsPaid(); })};
+    writing.append(add("table_view", texts.invoiceMgmtCsvLabel(), [this, type] { DocumentExports::tickedAsCsv(m_work, type, tickedDocuments()); }));
+    writing.append(add("picture_as_pdf", texts.invoiceMgmtPdfsLabel(), [this] { DocumentExports::tickedAsPdfs(m_work, tickedDocuments()); }));
     if (work.user.isAdmin() && type != DocumentType::creditNote) {
         writing.append(add("delete", texts.invoiceMgmtTrashLabel(), [this] { bulkSoftDelete(); }));
         writing.last()->setTone(Tone::Red);
@@ -89,12 +92,17 @@ QList<InvoiceRow> BulkActionsBar::ticked() const {
     return rows;
 }
 
-void BulkActionsBar::bulkSoftDelete() {
-    if (!m_work.user.isAdmin())
-        return;
+QList<Invoice> BulkActionsBar::tickedDocuments() const {
     QList<Invoice> documents;
     for (const InvoiceRow &row : ticked())
         documents.append(row.invoice);
+    return documents;
+}
+
+void BulkActionsBar::bulkSoftDelete() {
+    if (!m_work.user.isAdmin())
+        return;
+    const QList<Invoice> documents = tickedDocuments();
 
     struct Refused {
         DocumentRefusal refusal = DocumentRefusal::none;

@@ -22,6 +22,7 @@ private:
     Button *add(const QString &icon, const QString &text, std::function<void()> action);
     void showTicked();
     QList<InvoiceRow> ticked() const;
+    QList<Invoice> tickedDocuments() const;
     void bulkSoftDelete();
     void bulkMarkAsPaid();
 

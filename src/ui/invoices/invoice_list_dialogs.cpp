@@ -2,13 +2,11 @@
 
 #include "core/customers/customer_service.h"
 #include "core/records/labels.h"
+#include "ui/invoices/range_fields.h"
 #include "ui/session/setting_switch.h"
 #include "ui/widgets/cards/chip_row.h"
 #include "ui/widgets/controls/entry_list.h"
 #include "ui/widgets/controls/label.h"
-#include "ui/widgets/fields/date_field.h"
-#include "ui/widgets/fields/form.h"
-#include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/fields/search_field.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/overlays/dialog_frame.h"
@@ -23,11 +21,6 @@ ChipRow *chipsFor(const QList<std::pair<Choice, QString>> &choices) {
     for (const auto &[choice, text] : choices)
         entries.append({text, int(choice)});
     return new ChipRow(entries);
-}
-
-std::optional<int> wholeNumber(const NumberField *field) {
-    const std::optional<double> value = field->value();
-    return value ? std::optional(int(std::min(*value, double(INT_MAX)))) : std::nullopt;
 }
 
 class FilterForm : public QWidget {
@@ -45,10 +38,8 @@ public:
                                      {DueFilter::dueToday, texts.invoiceMgmtDueTodayLabel()},
                                      {DueFilter::dueWeek, texts.invoiceMgmtDueWeekLabel()},
                                      {DueFilter::dueMonth, texts.invoiceMgmtDueMonthLabel()}})),
-          m_fromDate(new DateField(texts.invoiceMgmtFromDateLabel())),
-          m_toDate(new DateField(texts.invoiceMgmtToDateLabel())),
-          m_fromNumber(new NumberField(texts.invoiceMgmtFromHashLabel(), {.decimals = 0})),
-          m_toNumber(new NumberField(texts.invoiceMgmtToHashLabel(), {.decimals = 0})) {
+          m_dates(new DateRangeFields(datePattern)),
+          m_numbers(new NumberRangeFields(texts.invoiceMgmtFromHashLabel(), texts.invoiceMgmtToHashLabel())) {
         auto *rows = new QVBoxLayout(this);
         rows->setContentsMargins(0, 0, 0, 0);
         rows->setSpacing(Gap::controls);
@@ -60,13 +51,8 @@ public:
         };
         add(texts.invoiceMgmtPaymentStatusLabel(), m_payment);
         add(texts.invoiceMgmtDueDateLabel(), m_due);
-        for (DateField *field : {m_fromDate, m_toDate}) {
-            field->setPattern(datePattern);
-            field->setHint(texts.invoiceMgmtAnyDateLabel());
-            field->setClearable();
-        }
-        add(texts.invoiceMgmtInvoiceDateRangeLabel(), sideBySide({m_fromDate, m_toDate}));
-        add(texts.invoiceMgmtInvoiceNumberRangeLabel(), sideBySide({m_fromNumber, m_toNumber}));
+        add(texts.invoiceMgmtInvoiceDateRangeLabel(), m_dates);
+        add(texts.invoiceMgmtInvoiceNumberRangeLabel(), m_numbers);
     }
 
     void setFilter(const InvoiceListFilter &filter) {
@@ -74,17 +60,15 @@ public:
         m_hideDeclined->setOn(filter.hideDeclined);
         m_payment->setValue(int(filter.paymentFilter));
         m_due->setValue(int(filter.dueFilter));
-        m_fromDate->setValue(filter.fromDate);
-        m_toDate->setValue(filter.toDate);
-        m_fromNumber->setValue(filter.fromNumber);
-        m_toNumber->setValue(filter.toNumber);
+        m_dates->setRange(filter.fromDate, filter.toDate);
+        m_numbers->setRange(filter.fromNumber, filter.toNumber);
     }
 
     InvoiceListFilter filter() const {
-        return {.fromDate = m_fromDate->value(),
-                .toDate = m_toDate->value(),
-                .fromNumber = wholeNumber(m_fromNumber),
-                .toNumber = wholeNumber(m_toNumber),
+        return {.fromDate = m_dates->from(),
+                .toDate = m_dates->to(),
+                .fromNumber = m_numbers->from(),
+                .toNumber = m_numbers->to(),
                 .dueFilter = DueFilter(m_due->valueAs<int>()),
                 .paymentFilter = PaymentFilter(m_payment->valueAs<int>()),
                 .hideFullyPaid = m_hidePaid->isOn(),
@@ -97,10 +81,8 @@ private:
     SwitchRow *m_hideDeclined;
     ChipRow *m_payment;
     ChipRow *m_due;
-    DateField *m_fromDate;
-    DateField *m_toDate;
-    NumberField *m_fromNumber;
-    NumberField *m_toNumber;
+    DateRangeFields *m_dates;
+    NumberRangeFields *m_numbers;
 };
 
 struct SortOption {

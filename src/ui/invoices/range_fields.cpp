@@ -1,6 +1,7 @@
 #include "ui/invoices/range_fields.h"
 
 #include "ui/widgets/fields/date_field.h"
+#include "ui/widgets/fields/form.h"
 #include "ui/widgets/fields/number_field.h"
 
 namespace {
@@ -13,11 +14,9 @@ std::optional<int> wholeNumber(const NumberField *field) {
 } // namespace
 
 void RangeFields::setFields(QWidget *from, QWidget *to) {
-    auto *pair = new QHBoxLayout(this);
-    pair->setContentsMargins(0, 0, 0, 0);
-    pair->setSpacing(Gap::controls);
-    pair->addWidget(from, 1);
-    pair->addWidget(to, 1);
+    auto *rows = new QVBoxLayout(this);
+    rows->setContentsMargins(0, 0, 0, 0);
+    rows->addWidget(sideBySide({from, to}));
 }
 
 DateRangeFields::DateRangeFields(const QString &datePattern)
