@@ -52,8 +52,6 @@ void zipMemory(benchmark::State &state) {
         const double few = state.counters["MB for 10"] = peakMegabytes();
         state.counters["gap ms"] = 1000 * longestGap([&] { exportZip(invoices); });
         state.counters["ratio"] = peakMegabytes() / few;
-        exportZip(invoices);
-        state.counters["ratio after 200"] = peakMegabytes() / few;
     }
 }
 

@@ -23,8 +23,8 @@ const QList<Picture> &pictures() {
             {"receipt-printers", receiptPrinters},
             {"receipt-printers-none", noReceiptPrinter},
         } +
-        settingsPictures() + exchangePictures() + administrationPictures() + dashboardPictures() + productPictures() +
-        productListPictures() + linePictures() + editorPictures() + notePictures() + signInPictures() +
-        customerPictures() + customerListPictures() + invoicePictures() + reportPictures();
+        settingsPictures() + exchangePictures() + administrationPictures() + dashboardPictures() +
+        productPictures() + productListPictures() + linePictures() + editorPictures() + notePictures() +
+        signInPictures() + customerPictures() + customerListPictures() + invoicePictures() + reportPictures();
     return all;
 }

@@ -107,17 +107,31 @@ void CustomerManagementScreen::buildHeader() {
     const AppLocalizations &texts = AppLocalizations::of();
     const auto listed = [this]() -> CustomerExchange::Listed {
         return [asked = question(), currency = m_balances ? m_balances->currency : QString()](Database &db) {
-            const CustomerAmounts amounts = asked.needsAmounts() ? CustomerBalances::read(db, currency).amounts : CustomerAmounts();
+            const CustomerAmounts amounts =
+                asked.needsAmounts() ? CustomerBalances::read(db, currency).amounts : CustomerAmounts();
             return CustomerService::getCustomersByIds(db, CustomerList::ids(db, asked, amounts));
         };
     };
     HeaderActions &actions = *headerActions();
-    actions.add({.text = texts.actionImport(), .icon = "upload", .run = [this] { CustomerExchange::importCsv(changingWork()); }}, Named);
-    actions.add({.text = texts.actionExport(), .icon = "download", .run = [=, this] { CustomerExchange::exportCsv(work(), listed()); }}, Named);
+    actions.add({.text = texts.actionImport(),
+                 .icon = "upload",
+                 .run = [this] { CustomerExchange::importCsv(changingWork()); }},
+                Named);
+    actions.add({.text = texts.actionExport(),
+                 .icon = "download",
+                 .run = [=, this] { CustomerExchange::exportCsv(work(), listed()); }},
+                Named);
     if (!m_user.isAdmin())
         return;
-    actions.add({.text = texts.customerMgmtExportPdfMenuLabel(), .icon = "picture_as_pdf", .run = [=, this] { CustomerExchange::exportPdf(work(), m_user, listed()); }}, InMenu);
-    actions.add({.text = texts.customerMgmtDeleteAllTitle(), .icon = "delete_sweep", .red = true, .run = [this] { CustomerExchange::confirmDeleteAll(changingWork(), m_user); }}, InMenu);
+    actions.add({.text = texts.customerMgmtExportPdfMenuLabel(),
+                 .icon = "picture_as_pdf",
+                 .run = [=, this] { CustomerExchange::exportPdf(work(), m_user, listed()); }},
+                InMenu);
+    actions.add({.text = texts.customerMgmtDeleteAllTitle(),
+                 .icon = "delete_sweep",
+                 .red = true,
+                 .run = [this] { CustomerExchange::confirmDeleteAll(changingWork(), m_user); }},
+                InMenu);
 }
 
 void CustomerManagementScreen::buildTools() {

@@ -34,8 +34,10 @@ BulkActionsBar::BulkActionsBar(const DocumentWork &work, const QString &type, Ta
     add("close", texts.invoiceMgmtDeselectLabel(), [this] { m_table->setTicked({}); });
     m_selectPage = add("select_all", texts.invoiceMgmtSelectPageLabel(), [this] { m_table->togglePage(); });
     QList<Button *> writing{add("payments", texts.invoiceMgmtMarkPaidLabel(), [this] { bulkMarkAsPaid(); })};
-    writing.append(add("table_view", texts.invoiceMgmtCsvLabel(), [this, type] { DocumentExports::tickedAsCsv(m_work, type, tickedDocuments()); }));
-    writing.append(add("picture_as_pdf", texts.invoiceMgmtPdfsLabel(), [this] { DocumentExports::tickedAsPdfs(m_work, tickedDocuments()); }));
+    writing.append(add("table_view", texts.invoiceMgmtCsvLabel(),
+                       [this, type] { DocumentExports::tickedAsCsv(m_work, type, tickedDocuments()); }));
+    writing.append(add("picture_as_pdf", texts.invoiceMgmtPdfsLabel(),
+                       [this] { DocumentExports::tickedAsPdfs(m_work, tickedDocuments()); }));
     if (work.user.isAdmin() && type != DocumentType::creditNote) {
         writing.append(add("delete", texts.invoiceMgmtTrashLabel(), [this] { bulkSoftDelete(); }));
         writing.last()->setTone(Tone::Red);

@@ -61,7 +61,8 @@ SettingSwitch::SettingSwitch(const QString &icon, const QString &title, const QS
         [this](bool on) { setOn(on); });
     connect(this, &SwitchRow::switched, this, [this, setting, cell](bool on) {
         change(
-            this, asAdministrator([setting, on](Database &db) { SettingsService::setSetting(db, setting, on); }),
+            this,
+            asAdministrator([setting, on](Database &db) { SettingsService::setSetting(db, setting, on); }),
             [cell, on] {
                 if (cell)
                     cell->set(on);

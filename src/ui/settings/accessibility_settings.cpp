@@ -80,7 +80,8 @@ void AccessibilitySettings::addNumberAccess(QVBoxLayout *rows) {
     connect(access, &DropDown::chosen, this, [this, read](const QVariant &value) {
         const auto chosen = value.value<CustomNumberAccess>();
         change(
-            this, asAdministrator([chosen](Database &db) { InvoiceNumberService::setAccess(db, chosen); }), [] {},
+            this, asAdministrator([chosen](Database &db) { InvoiceNumberService::setAccess(db, chosen); }),
+            [] {},
             [this, read](const Failure &failure) {
                 read();
                 AppError::show(this, failure.text);

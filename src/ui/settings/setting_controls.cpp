@@ -19,7 +19,9 @@ void SettingControls::set(SettingName setting, const QString &text, Written writ
         if (!m_before.contains(setting.key))
             m_before.insert(setting.key, m_values.text(setting));
         change(
-            m_page, asAdministrator([setting, text](Database &db) { SettingsService::storeText(db, setting.key, text); }),
+            m_page, asAdministrator([setting, text](Database &db) {
+                SettingsService::storeText(db, setting.key, text);
+            }),
             [this, setting, text] { m_before.insert(setting.key, text); },
             [this, setting, text](const Failure &failure) {
                 AppError::show(m_page, failure.text);

@@ -27,8 +27,9 @@ protected:
 
     /// It says so while `store` is under way.
     Button *makeSaveButton(const QString &text, std::function<void()> save);
-    /// One transaction, one at a time, for administrators. A failure is shown, and the page keeps its values. `applied` is
-    /// what the rest of the program must learn: it runs also when the page has been left meanwhile.
+    /// One transaction, one at a time, for administrators. A failure is shown, and the page keeps its values.
+    /// `applied` is what the rest of the program must learn: it runs also when the page has been left
+    /// meanwhile.
     void store(std::function<void(Database &)> job, std::function<void()> stored,
                std::function<void()> applied = {});
 

@@ -9,8 +9,6 @@
 #include "ui/settings/invoices/invoice_settings_screen.h"
 #include "ui/settings/product_columns_settings_screen.h"
 #include "ui/settings/users/user_management_screen.h"
-#include "ui/theme/sizes.h"
-#include "ui/widgets/controls/label.h"
 #include "ui/widgets/pages/page_header.h"
 #include "ui/widgets/pages/page_stack.h"
 #include "ui/widgets/pages/rail.h"
@@ -37,11 +35,10 @@ QWidget *buildCompanyInfo(SettingsHub &hub) {
     std::any &typed = hub.place()->typed;
     if (!typed.has_value())
         typed = std::make_shared<Typed>();
-    return new CompanyInfoScreen(std::any_cast<std::shared_ptr<Typed>>(typed),
-                                 [stays = QPointer(&hub)] {
-                                     if (stays)
-                                         Q_EMIT stays->companiesChanged();
-                                 });
+    return new CompanyInfoScreen(std::any_cast<std::shared_ptr<Typed>>(typed), [stays = QPointer(&hub)] {
+        if (stays)
+            Q_EMIT stays->companiesChanged();
+    });
 }
 
 /// In the order of `SettingsSection`.
@@ -116,18 +113,15 @@ QWidget *SettingsHub::buildRail() {
     column->rows()->addWidget(m_rail);
     m_railColumn = column;
 
-    auto *header = new PageHeader({});
-    header->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
-    m_railTitle =
-        (new Label(Texts::of().navSettings(), Text::Title, Weight::Regular, &QvPalette::inkMuted))->elided();
-    m_railTitle->setParent(header);
-    m_railTitle->setGeometry(Gap::inner + Gap::controls, 0, railWidth - Gap::sections, Height::titleBar);
+    m_railTitle = new PageHeader({});
+    m_railTitle->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
+    m_railTitle->setMuted();
 
     auto *side = new QWidget;
     auto *rows = new QVBoxLayout(side);
     rows->setContentsMargins(0, 0, 0, 0);
     rows->setSpacing(0);
-    rows->addWidget(header);
+    rows->addWidget(m_railTitle);
     rows->addWidget(column, 1);
     return side;
 }
@@ -163,5 +157,5 @@ void SettingsHub::resizeEvent(QResizeEvent *event) {
     const bool narrow = width() < railWidth + SettingsForm::wideFrom;
     m_rail->setShows(narrow ? Rail::Shows::Icons : Rail::Shows::Labels);
     m_railColumn->setFixedWidth(narrow ? iconsWidth : railWidth);
-    m_railTitle->setVisible(!narrow);
+    m_railTitle->setTitle(narrow ? QString() : Texts::of().navSettings());
 }

@@ -64,5 +64,5 @@ private:
     QStackedLayout *m_host;
     Rail *m_rail = nullptr;
     QWidget *m_railColumn = nullptr;
-    QWidget *m_railTitle = nullptr;
+    PageHeader *m_railTitle = nullptr;
 };

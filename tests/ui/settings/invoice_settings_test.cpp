@@ -47,7 +47,7 @@ TEST(InvoiceSettingsTest, SaveMakesOfWhatWasStored) {
         {showDiscount, "yes", "true"},
         {showRoundOff, "yes", "false"},
         {customFieldDefs, "[]", "[]"},
-{customerCustomFieldDefs, "[{", "[{"},
+        {customerCustomFieldDefs, "[{", "[{"},
         {invoicePdfMetadataColumns, R"({"notes":true,"colour":true})",
          R"({"storageLocation":false,"containerNumber":false,"batchNumber":false,"expiryDate":false,)"
          R"("manufactureDate":false,"manufactureName":false,"supplierName":false,"skuCode":false,)"

@@ -44,7 +44,7 @@ void showGuide(QWidget *page, const QString &path, bool hasPhone) {
     place->setHint("PDF");
     place->setFixed(true);
     dialog->addFirstButton(texts.whatsAppShowFile(), [path] { Platform::instance().showInFolder(path); });
-        dialog->addButton(Button::Kind::Filled, texts.whatsAppDone(), [dialog] { dialog->close(); });
+    dialog->addButton(Button::Kind::Filled, texts.whatsAppDone(), [dialog] { dialog->close(); });
     // Afterwards, so that the dialog opens at its first step and on its button.
     dialog->open();
     dialog->content()->addWidget(place);

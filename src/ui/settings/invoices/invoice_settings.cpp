@@ -55,7 +55,9 @@ Row definitions(SettingName setting, QList<CustomFieldDef> (*read)(const StoredS
     return {.key = setting.key,
             .read =
                 [=](const StoredSettings &stored) {
-                    const bool readable = TextForm<QList<CustomFieldDef>>::read(stored.text(setting.key).value_or("[]")).has_value();
+                    const bool readable =
+                        TextForm<QList<CustomFieldDef>>::read(stored.text(setting.key).value_or("[]"))
+                            .has_value();
                     return readable ? fieldDefsText(read(stored)) : QString();
                 },
             .saved = SettingRow::unlessEmpty};

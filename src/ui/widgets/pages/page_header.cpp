@@ -39,6 +39,10 @@ void PageHeader::setLine(const QString &line) {
     m_line->setVisible(!line.isEmpty());
 }
 
+void PageHeader::setMuted() {
+    m_title->setShade(&QvPalette::inkMuted);
+}
+
 void PageHeader::addBackArrow(std::function<void()> back) {
     auto *arrow = new Button(Button::Kind::Icon, AppLocalizations::of().actionBack(), "arrow_back");
     arrow->setOnInk();

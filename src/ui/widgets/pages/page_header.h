@@ -13,6 +13,8 @@ public:
 
     void setTitle(const QString &title);
     void setLine(const QString &line);
+    /// For the bar over a rail, beside that of a page.
+    void setMuted();
 
     /// Before the title of a page that was pushed above another, or that goes `back` by itself.
     void addBackArrow(std::function<void()> back = {});
