@@ -3,6 +3,7 @@
 #include "core/company/settings_service.h"
 #include "core/exchange/invoice_csv.h"
 #include "core/sales/invoice_service.h"
+#include "core/sales/stored_document.h"
 #include "platform/platform.h"
 #include "ui/invoices/pdf_batch.h"
 #include "ui/invoices/range_fields.h"
@@ -263,7 +264,13 @@ void DocumentExports::tickedAsCsv(const PageWork &work, const QString &type, QLi
     dropDrafts(ticked);
     if (!ticked.isEmpty())
         saveCsv(
-            work, type, [ticked](Database &) { return ticked; },
+            work, type,
+            [ticked](Database &db) {
+                QList<Invoice> stored;
+                for (const Invoice &document : ticked)
+                    stored.append(StoredDocument::require(db, document));
+                return stored;
+            },
             [](qsizetype count, const QString &) {
                 return Texts::of().invoiceMgmtBulkExportedCsvMessage(count);
             },

@@ -1,5 +1,6 @@
 #include "ui/invoices/pdf_batch.h"
 
+#include "core/sales/stored_document.h"
 #include "core/storage/ask.h"
 #include "core/storage/zip_writer.h"
 #include "documents/sales/document_context.h"
@@ -49,7 +50,7 @@ private:
         ask(
             m_asker,
             [document = m_batch.documents[index], settings = m_settings](Database &db) {
-                return SalesDocument::read(db, document, settings);
+                return SalesDocument::read(db, StoredDocument::require(db, document), settings);
             },
             [run = shared_from_this(), index](const SalesDocument &document) { run->draw(document, index); },
             stop());
