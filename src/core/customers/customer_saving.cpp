@@ -2,6 +2,7 @@
 
 #include "core/customers/customer_service.h"
 #include "core/records/new_id.h"
+#include "core/storage/failure.h"
 
 namespace {
 
@@ -58,4 +59,15 @@ CustomerSaveResult saveCustomer(Database &db, const CustomerToSave &save) {
     default:
         return {Result::AskAboutFound, *found};
     }
+}
+
+void addCustomer(Database &db, const CustomerToSave &save) {
+    add(db, save);
+}
+
+void changeCustomer(Database &db, const CustomerToSave &save) {
+    const std::optional<Customer> stored = CustomerService::getCustomerById(db, save.details.id);
+    if (!stored)
+        throw Refusal("This customer has been deleted in the meantime.");
+    update(db, save, *stored);
 }

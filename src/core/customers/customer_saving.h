@@ -43,3 +43,7 @@ struct CustomerSaveResult {
 
 /// Stores the customer, or answers what must be asked first.
 CustomerSaveResult saveCustomer(Database &db, const CustomerToSave &save);
+
+/// For the list's own forms, which don't mind a phone number twice. A customer who is gone is refused.
+void addCustomer(Database &db, const CustomerToSave &save);
+void changeCustomer(Database &db, const CustomerToSave &save);

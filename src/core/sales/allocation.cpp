@@ -6,6 +6,10 @@
 
 #include <numeric>
 
+double Allocation::payable(double balance) {
+    return Numbers::parse(Numbers::toFixed(balance, 2)).value_or(0);
+}
+
 QList<double> Allocation::spread(double received, const QList<double> &balances) {
     QList<int> order(balances.size());
     std::iota(order.begin(), order.end(), 0);
@@ -13,9 +17,8 @@ QList<double> Allocation::spread(double received, const QList<double> &balances)
                      [&](int one, int other) { return balances[one] < balances[other]; });
     QList<double> shares(balances.size());
     for (const int invoice : order) {
-        // In whole cents, as it will be paid: the shares never add up to more than was received.
-        const double share = std::clamp(received, 0.0, balances[invoice]);
-        shares[invoice] = Numbers::parse(Numbers::toFixed(share, 2)).value_or(0);
+        // The shares never add up to more than was received.
+        shares[invoice] = payable(std::clamp(received, 0.0, payable(balances[invoice])));
         received -= shares[invoice];
     }
     return shares;

@@ -7,6 +7,9 @@
 /// One received sum over several open invoices. The lists have one entry for each invoice, oldest first.
 namespace Allocation {
 
+/// A balance in whole cents, as it is shown and paid. Their sum settles every invoice.
+double payable(double balance);
+
 /// The smallest balance is filled first, and of equal ones the oldest. What is left over goes nowhere.
 QList<double> spread(double received, const QList<double> &balances);
 

@@ -241,7 +241,9 @@ QList<CustomerName> InvoiceService::getCustomersWithInvoices(Database &db, const
 }
 
 QList<Invoice> InvoiceService::getOpenInvoicesForCustomer(Database &db, const QString &customerId) {
-    Condition condition("deleted_at IS NULL AND is_draft = 0 AND customer_id = ?", customerId);
+    // Ids that differ in the blanks around them are one customer's.
+    Condition condition("deleted_at IS NULL AND is_draft = 0 AND TRIM(customer_id, CHAR(9, 10, 13, 32)) = ?",
+                        customerId.trimmed());
     condition.add(DocumentIs::invoice).add(DocumentIs::notVoid);
     QList<Invoice> invoices = getInvoices(db, condition, "date, rowid");
     invoices.removeIf([](const Invoice &invoice) { return invoice.outstandingBalance() == 0; });

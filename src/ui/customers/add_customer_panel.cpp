@@ -1,6 +1,5 @@
 #include "ui/customers/add_customer_panel.h"
 
-#include "core/records/new_id.h"
 #include "ui/widgets/controls/toggles.h"
 
 AddCustomerPanel::AddCustomerPanel(const PageWork &work, const CustomerOverview &company,
@@ -29,11 +28,11 @@ AddCustomerPanel::AddCustomerPanel(const PageWork &work, const CustomerOverview 
 }
 
 void AddCustomerPanel::save() {
-    const std::optional<Customer> customer = m_form->checked(newId());
+    const std::optional<CustomerToSave> customer = m_form->checked();
     if (!customer)
         return;
     m_work.write(
-        [customer](Database &db) { CustomerService::insertCustomer(db, *customer); },
+        [customer](Database &db) { addCustomer(db, *customer); },
         [kept = m_kept, page = m_work.page] {
             kept->typed = {};
             if (kept->open)

@@ -15,11 +15,12 @@
 #include "ui/widgets/fields/text_area.h"
 #include "ui/widgets/pages/loaded_view.h"
 
-#include <numeric>
+#include <QKeyEvent>
 
 namespace {
 
 constexpr int dialogWidth = 760;
+constexpr int widestName = 300;
 constexpr int farthestDay = 365;
 constexpr char applyText[] = "Apply Payment";
 constexpr char noAmount[] = "Enter a valid amount";
@@ -45,8 +46,9 @@ ApplyCustomerPaymentDialog::ApplyCustomerPaymentDialog(const PageWork &work, con
     : DialogFrame(work.page, "Receive Payment", dialogWidth), m_work(work) {
     setIcon("payments", Tone::Blue);
     setClosesOnPressBeside(true);
-    content()->addWidget(
-        (new Label(customer.name, Text::Body, Weight::Regular, &QvPalette::mutedText))->elided());
+    Label *name = (new Label(customer.name, Text::Control, Weight::Bold, &QvPalette::mutedText))->elided();
+    name->setMaximumWidth(widestName);
+    addToTitle(name);
     content()->addWidget(m_view = new LoadedView(&m_loader, buildForm(), "Failed to load open invoices"));
     m_view->setLeastHeight(0);
     addButton(Button::Kind::Outlined, "Close");
@@ -94,8 +96,6 @@ QWidget *ApplyCustomerPaymentDialog::buildForm() {
     parts->addWidget(m_notes = new TextArea("Reference / Notes (optional)", 2));
     m_notes->setHint("e.g. cheque no., transaction ID...");
 
-    // Enter after the received sum spreads it and goes on; it pays only once the shares have been seen.
-    connect(m_received, &TextField::submitted, this, &ApplyCustomerPaymentDialog::allocate);
     setSubmitFields({m_date, m_method});
     return form;
 }
@@ -138,7 +138,9 @@ void ApplyCustomerPaymentDialog::showCurrency() {
 }
 
 void ApplyCustomerPaymentDialog::showTotals() {
-    const double open = std::accumulate(rows()->balances().begin(), rows()->balances().end(), 0.0);
+    double open = 0;
+    for (const double balance : rows()->balances())
+        open += Allocation::payable(balance);
     double allocated = 0;
     for (const QString &typed : rows()->typed())
         allocated += Allocation::amountOf(typed).value_or(0);
@@ -150,11 +152,21 @@ void ApplyCustomerPaymentDialog::showTotals() {
                             .tone = Tone::Green}});
 }
 
-void ApplyCustomerPaymentDialog::allocate() {
+// Enter after the received sum spreads it and goes on; it pays only once the shares have been seen.
+void ApplyCustomerPaymentDialog::keyPressEvent(QKeyEvent *event) {
+    const bool enter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
+    if (!enter || !m_received->hasFocus() || allocate())
+        DialogFrame::keyPressEvent(event);
+}
+
+bool ApplyCustomerPaymentDialog::allocate() {
     const std::optional<double> received = Allocation::amountOf(m_received->text());
     m_received->setError(received ? "" : noAmount);
     if (received > 0)
         rows()->setAmounts(Allocation::spread(*received, rows()->balances()));
+    if (!received)
+        m_received->setFocus();
+    return received.has_value();
 }
 
 bool ApplyCustomerPaymentDialog::isRight() {

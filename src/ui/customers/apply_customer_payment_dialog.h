@@ -18,12 +18,16 @@ class ApplyCustomerPaymentDialog : public DialogFrame {
 public:
     ApplyCustomerPaymentDialog(const PageWork &work, const Customer &customer);
 
+protected:
+    void keyPressEvent(QKeyEvent *event) override;
+
 private:
     QWidget *buildForm();
     void show(const QList<Invoice> &open);
     void showCurrency();
     void showTotals();
-    void allocate();
+    /// False when the received sum is no amount.
+    bool allocate();
     bool isRight();
     void apply();
 

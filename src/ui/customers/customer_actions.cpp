@@ -23,38 +23,21 @@ public:
     }
 };
 
-void update(Database &db, const Customer &customer) {
-    if (!CustomerService::getCustomerById(db, customer.id))
-        throw Refusal("This customer has been deleted in the meantime.");
-    CustomerService::updateCustomer(db, customer);
-}
-
 void remove(Database &db, const QString &userId, const QString &customerId) {
     UserAdministration::requireAdmin(db, userId);
     CustomerService::deleteCustomer(db, customerId);
 }
 
-} // namespace
-
-void viewCustomer(QWidget *page, const CustomerOverview &company, const Customer &customer) {
-    auto *dialog =
-        new CustomerDialog(page, AppLocalizations::of().customerMgmtViewCustomerTitle(), "visibility",
-                           new CustomerForm(CustomerForm::Use::View, company), customer);
-    dialog->setClosesOnPressBeside(true);
-    dialog->open();
-    dialog->focusCancel();
-}
-
-void editCustomer(const PageWork &work, const CustomerOverview &company, const Customer &customer) {
+void openEditDialog(const PageWork &work, const CustomerOverview &company, const Customer &customer) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *form = new CustomerForm(CustomerForm::Use::Edit, company);
     auto *dialog =
         new CustomerDialog(work.page, texts.customerMgmtEditCustomerTitle(), "edit", form, customer);
     Button *store = dialog->addButton(Button::Kind::Filled, texts.actionUpdate(), [=, &texts] {
-        const std::optional<Customer> changed = form->checked(customer.id);
+        const std::optional<CustomerToSave> changed = form->checked(customer.id);
         if (!changed)
             return;
-        work.write([changed](Database &db) { update(db, *changed); },
+        work.write([changed](Database &db) { changeCustomer(db, *changed); },
                    [open = QPointer(dialog), page = work.page, &texts] {
                        if (open)
                            open->close();
@@ -70,6 +53,26 @@ void editCustomer(const PageWork &work, const CustomerOverview &company, const C
         store->setText(saving ? texts.createInvoiceSavingEllipsisLabel() : texts.actionUpdate());
     });
     dialog->open();
+}
+
+} // namespace
+
+void viewCustomer(QWidget *page, const CustomerOverview &company, const Customer &customer) {
+    auto *dialog =
+        new CustomerDialog(page, AppLocalizations::of().customerMgmtViewCustomerTitle(), "visibility",
+                           new CustomerForm(CustomerForm::Use::View, company), customer);
+    dialog->setClosesOnPressBeside(true);
+    dialog->open();
+    dialog->focusCancel();
+}
+
+void editCustomer(const PageWork &work, const CustomerOverview &company, const Customer &customer) {
+    // The row may be old, and every field of the form will be written.
+    work.read(
+        [customer](Database &db) {
+            return CustomerService::getCustomerById(db, customer.id).value_or(customer);
+        },
+        [=](const Customer &stored) { openEditDialog(work, company, stored); });
 }
 
 void deleteCustomer(const PageWork &work, const User &user, const Customer &customer) {

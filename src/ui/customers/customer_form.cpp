@@ -84,10 +84,11 @@ void CustomerForm::setTyped(const Typed &typed) {
     m_details->setValues(typed.details);
 }
 
-std::optional<Customer> CustomerForm::checked(const QString &id) {
+std::optional<CustomerToSave> CustomerForm::checked(const QString &id) {
     // Each puts the cursor into its first wrong field, so the upper one is asked last.
     const bool detailsAreRight = m_details->validate();
     if (!validate() || !detailsAreRight)
         return {};
-    return m_details->values().applyTo(values({.id = id}), m_settings);
+    return CustomerToSave{
+        .details = values({.id = id}), .extraFields = m_details->values(), .settings = m_settings};
 }

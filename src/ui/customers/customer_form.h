@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/customers/customer_saving.h"
 #include "core/reports/customer_overview.h"
 #include "ui/dialogs/customers/customer_extra_fields.h"
 #include "ui/widgets/fields/form.h"
@@ -23,8 +24,8 @@ public:
     Typed typed() const { return {values(), m_details->values()}; }
     void setTyped(const Typed &typed);
 
-    /// The customer to store under this id; none while something is wrong, which its field then says.
-    std::optional<Customer> checked(const QString &id);
+    /// What to store under this id; none while something is wrong, which its field then says.
+    std::optional<CustomerToSave> checked(const QString &id = {});
 
 private:
     const CustomerFieldSettings m_settings;

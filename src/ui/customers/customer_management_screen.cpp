@@ -170,7 +170,7 @@ QList<ListEntry> CustomerManagementScreen::filterEntries() {
 
 QList<ListEntry> CustomerManagementScreen::currencyEntries() {
     QList<ListEntry> entries;
-    for (const QString &code : m_balances->currencies)
+    for (const QString &code : m_overview.currency.codes)
         entries.append({.text = code, .run = [this, code] { loadBalances(code, true); }});
     return entries;
 }
@@ -234,14 +234,18 @@ void CustomerManagementScreen::refresh() {
 
 // The amounts take a pass over all documents, so the rows come first unless they depend on them.
 void CustomerManagementScreen::load() {
-    const auto read = [asked = question(), known = m_balances.value_or(CustomerBalances()),
+    const auto read = [asked = question(), currency = m_overview.currency.chosen,
+                       known = m_balances ? m_balances->amounts : CustomerAmounts(),
                        overviewIsOld = m_overviewIsOld,
                        balancesAreOld = m_balancesAreOld](Database &db, const Paging &paging) {
+        std::optional<CustomerOverview> overview;
+        if (overviewIsOld)
+            overview = CustomerOverview::read(db, currency);
         std::optional<CustomerBalances> balances;
         if (balancesAreOld && asked.needsAmounts())
-            balances = CustomerBalances::read(db, known.currency);
-        return Answer{CustomerList::page(db, asked, balances.value_or(known).amounts, paging),
-                      overviewIsOld ? std::optional(CustomerOverview::read(db)) : std::nullopt, balances};
+            balances = CustomerBalances::read(db, overview ? overview->currency.chosen : currency);
+        return Answer{CustomerList::page(db, asked, balances ? balances->amounts : known, paging), overview,
+                      balances};
     };
     loadPage(read, [this](const Answer &answer) {
         if (answer.overview)
@@ -249,7 +253,7 @@ void CustomerManagementScreen::load() {
         if (answer.balances)
             showBalances(*answer.balances);
         if (m_balancesAreOld && m_balancesLoader.state() != Loader::State::Loading)
-            loadBalances(m_balances ? m_balances->currency : QString(), false);
+            loadBalances(m_overview.currency.chosen, false);
     });
 }
 
@@ -267,6 +271,9 @@ void CustomerManagementScreen::showOverview(const CustomerOverview &overview) {
     m_overviewIsOld = false;
     m_cards->setContents(figuresOf(overview));
     showFigures(overview.showsFigures);
+    // With the first rows: a button that came later would push them away under the pointer.
+    m_currencyMenu->setVisible(overview.currency.codes.size() > 1);
+    showCurrency(overview.currency.chosen);
     m_searchField->setHint(AppLocalizations::of().customerMgmtSearchHint(taxWordOf(overview)));
     for (const Segment &segment : segmentsOf(overview))
         if (segment.count) {
@@ -286,9 +293,13 @@ void CustomerManagementScreen::showBalances(const CustomerBalances &balances) {
     m_balances = balances;
     m_balancesAreOld = false;
     m_segments->chip(int(CustomerSegment::withOutstanding))->setCount(balances.owing);
-    m_currencyMenu->setText("Currency: " + balances.currency);
-    m_currencyMenu->setVisible(balances.currencies.size() > 1);
+    showCurrency(balances.currency);
     table()->refresh();
+}
+
+void CustomerManagementScreen::showCurrency(const QString &code) {
+    m_overview.currency.chosen = code;
+    m_currencyMenu->setText("Currency: " + code);
 }
 
 void CustomerManagementScreen::showSort(int sort) {

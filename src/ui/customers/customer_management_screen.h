@@ -34,6 +34,7 @@ private:
     void loadBalances(const QString &currency, bool leadsToFirstPage);
     void showOverview(const CustomerOverview &overview);
     void showBalances(const CustomerBalances &balances);
+    void showCurrency(const QString &code);
     void showSort(int sort);
 
     const User m_user;

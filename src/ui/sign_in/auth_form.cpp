@@ -1,6 +1,6 @@
 #include "ui/sign_in/auth_form.h"
 
-#include "ui/widgets/fields/text_field.h"
+#include "ui/widgets/fields/password_field.h"
 
 AuthForm::AuthForm(const QString &button, std::function<void()> submit)
     : m_failureText(AppLocalizations::of().authSomethingWentWrong()),
@@ -28,6 +28,21 @@ void AuthForm::add(TextField *field) {
     connect(field, &TextField::submitted, m_button, [this] { m_button->click(); });
     m_fields->addWidget(field);
     m_last = field;
+}
+
+void AuthForm::setError(const QString &text, TextField *wrong) {
+    m_message->setText(text);
+    if (text.isEmpty())
+        return;
+    for (TextField *field : findChildren<TextField *>())
+        if (!wrong && field->text().isEmpty())
+            wrong = field;
+    if (!wrong)
+        wrong = findChild<PasswordField *>();
+    if (wrong)
+        wrong->setFocus(Qt::TabFocusReason);
+    else
+        setFocus(Qt::TabFocusReason);
 }
 
 void AuthForm::showFailure(const Failure &failure) {

@@ -15,7 +15,8 @@ public:
 
     void add(TextField *field);
 
-    void setError(const QString &text) { m_message->setText(text); }
+    /// The cursor goes to the wrong field; where none is named, to the first empty one or the first password.
+    void setError(const QString &text, TextField *wrong = nullptr);
     /// In place of "Something went wrong".
     void setFailureText(const QString &text) { m_failureText = text; }
 

@@ -33,9 +33,9 @@ CreateAccountScreen::CreateAccountScreen()
 void CreateAccountScreen::create() {
     const QString username = m_username->text().trimmed();
     const QString password = m_password->text();
-    const QString issue = isValidUsername(username)
-                              ? passwordIssue(passwordRules(), password, m_confirmation->text(), username)
-                              : AppLocalizations::of().authUsernameRule();
+    if (!isValidUsername(username))
+        return m_form->setError(AppLocalizations::of().authUsernameRule(), m_username);
+    const QString issue = passwordIssue(passwordRules(), password, m_confirmation->text(), username);
     if (!issue.isEmpty())
         return m_form->setError(issue);
     m_form->change(

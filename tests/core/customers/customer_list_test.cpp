@@ -29,7 +29,7 @@ protected:
     QString shown(const CustomerQuestion &question, const Paging &paging = {}) {
         QString ids;
         for (const Customer &customer :
-             CustomerList::page(shop, question, CustomerBalances::read(shop, {}).amounts, paging).rows)
+             CustomerList::page(shop, question, CustomerBalances::read(shop, "INR").amounts, paging).rows)
             ids += customer.id[0];
         return ids;
     }
@@ -61,9 +61,9 @@ TEST_F(CustomerListTest, FollowsSegmentSearchAndOrder) {
 
 TEST_F(CustomerListTest, CountsWhoOwesInTheChosenCurrency) {
     sell("d", 5, "EUR");
-    const CustomerBalances own = CustomerBalances::read(shop, "USD");
-    EXPECT_EQ(own.currency, "INR");
-    EXPECT_EQ(own.owing, 3);
+    EXPECT_EQ(CurrencyChoice::read(shop, "USD").chosen, "INR");
+    EXPECT_EQ(CurrencyChoice::read(shop, "EUR").chosen, "EUR");
+    EXPECT_EQ(CustomerBalances::read(shop, "INR").owing, 3);
     const CustomerBalances euros = CustomerBalances::read(shop, "EUR");
     EXPECT_EQ(euros.owing, 1);
     EXPECT_EQ(euros.amounts.of("d"), 5);

@@ -93,11 +93,15 @@ TEST_F(CustomersPageTest, ThePanelKeepsWhatWasTypedUntilItIsSavedOrCancelled) {
 
 TEST_F(CustomersPageTest, AnEditChangesOnlyWhatWasTyped) {
     open();
+    inDatabase([](Database &db) { db.run("UPDATE customers SET gstin = '24AB'"); });
     onFirstRow("Edit");
     type("Email", "asha@example.in");
+    inDatabase([](Database &db) { db.run("UPDATE customers SET gender = 'other'"); });
     press("Update");
     Customer expected = asha;
+    expected.gstin = "24AB";
     expected.email = "asha@example.in";
+    expected.gender = "other";
     EXPECT_EQ(stored(), QList{expected});
     EXPECT_EQ(messages(), QStringList("Customer updated successfully!"));
 
@@ -137,15 +141,31 @@ TEST_F(CustomersPageTest, OneSumPaysSeveralInvoicesOfOneCurrency) {
     for (const double price : {80, 30, 50})
         sell(price);
     sell(5, "USD");
+    inDatabase([](Database &db) { db.run("UPDATE invoices SET customer_id = ' asha ' WHERE rowid = 2"); });
     open();
     press("With Outstanding (1)");
     onFirstRow("Receive Payment");
+    type("Amount Received (₹)", "1,000");
+    QTest::keyClick(field("Amount Received (₹)"), Qt::Key_Return);
+    EXPECT_TRUE(field("Amount Received (₹)")->hasFocus());
     type("Amount Received (₹)", "100");
     press("Auto-allocate");
     press("Apply Payment");
     EXPECT_EQ(payments(), QList<double>({20, 30, 50}));
     EXPECT_EQ(messages(), QStringList("Applied ₹ 100.00 across 3 invoices."));
     EXPECT_TRUE(table()->rowText(0).endsWith("Rs. 60.00"));
+}
+
+TEST_F(CustomersPageTest, TheOutstandingSumThatIsShownSettlesEveryInvoice) {
+    for (const double price : {16309.996, 8207.766})
+        sell(price);
+    open();
+    onFirstRow("Receive Payment");
+    EXPECT_TRUE(findButton(page, "Total Outstanding, ₹ 24517.77"));
+    type("Amount Received (₹)", "24517.77");
+    press("Auto-allocate");
+    press("Apply Payment");
+    EXPECT_TRUE(findButton(page, "With Outstanding (0)"));
 }
 
 TEST_F(CustomersPageTest, NothingIsPaidWhenOneInvoiceWasPaidMeanwhile) {

@@ -184,6 +184,11 @@ TEST_F(ReportsScreenTest, ADayOpensItsInvoicesUntilTheRefresh) {
                 testing::EndsWith("\"40.00\",\"0.00\",\"40.00\",\"\",\"\""));
 }
 
+TEST_F(ReportsScreenTest, ACustomerWithoutInvoicesGetsNobodyElsesStatement) {
+    open(true, "new customer");
+    EXPECT_THAT(shown(), AllOf(HasSubstr("No statement activity"), Not(HasSubstr("Closing"))));
+}
+
 TEST_F(ReportsScreenTest, AStatementIsNeverShownUnderAnotherName) {
     open(true, "asha");
     EXPECT_THAT(shown(), HasSubstr("Closing, ₹ 545.00"));

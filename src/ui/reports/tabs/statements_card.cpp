@@ -62,11 +62,13 @@ QList<ListEntry> customersLike(const QString &typed, const QList<CustomerStateme
     return entries;
 }
 
-/// The first when none has this key.
-CustomerStatementCustomer customerWith(const std::optional<QString> &key,
-                                       const QList<CustomerStatementCustomer> &customers) {
+/// When none has this key: the first, or nobody where that one customer was asked for.
+std::optional<CustomerStatementCustomer> customerWith(const std::optional<QString> &key, bool onlyThisOne,
+                                                      const QList<CustomerStatementCustomer> &customers) {
     const auto known = std::ranges::find(customers, key.value_or(QString()), &CustomerStatementCustomer::key);
-    return known != customers.end() ? *known : customers.value(0);
+    if (known != customers.end())
+        return *known;
+    return onlyThisOne || customers.isEmpty() ? std::nullopt : std::optional(customers.first());
 }
 
 QWidget *sectionOf(const CustomerStatement &statement, const QString &datePattern) {
@@ -110,7 +112,11 @@ struct StatementsCard::Answer {
 StatementsCard::StatementsCard(ReportsState &state) : StatementsCard(state, new CustomerChoice) {}
 
 StatementsCard::StatementsCard(ReportsState &state, CustomerChoice *customer)
-    : ReportCard(customer), m_state(state), m_customer(customer), m_sections(new QWidget) {
+    : ReportCard(customer),
+      m_state(state),
+      m_handedOver(state.statementCustomerKey.has_value()),
+      m_customer(customer),
+      m_sections(new QWidget) {
     const AppLocalizations &texts = AppLocalizations::of();
     m_customer->pressed = [this] { pick(); };
     m_currency = addButtons(new DropDown(texts.onboardingCurrencyLabel()));
@@ -161,6 +167,7 @@ void StatementsCard::pick() {
             return customersLike(typed, customers, key);
         });
     connect(picker, &RecordPicker::chosen, this, [this](const QVariant &key) {
+        m_handedOver = false;
         if (std::exchange(m_state.statementCustomerKey, key.toString()) != key.toString())
             load();
     });
@@ -174,13 +181,14 @@ void StatementsCard::load() {
     if (!m_customers.isEmpty())
         showCustomer();
     m_loader.load(
-        [known = m_customers, key = m_state.statementCustomerKey, asked = m_asked](Database &db) {
+        [known = m_customers, key = m_state.statementCustomerKey, onlyThisOne = m_handedOver,
+         asked = m_asked](Database &db) {
             const ReportScope scope = asked.scope();
             Answer answer{known.isEmpty() ? ReportService::getStatementCustomers(db, scope.currencyCode)
                                           : known};
-            if (!answer.customers.isEmpty())
-                answer.statements = ReportService::getCustomerStatements(
-                    db, customerWith(key, answer.customers).key, scope, asked.today);
+            if (const auto customer = customerWith(key, onlyThisOne, answer.customers))
+                answer.statements =
+                    ReportService::getCustomerStatements(db, customer->key, scope, asked.today);
             return answer;
         },
         [this](const Answer &answer) { take(answer); });
@@ -203,11 +211,12 @@ void StatementsCard::take(const Answer &answer) {
 }
 
 void StatementsCard::showCustomer() {
-    const auto [key, name, invoiceCount] = customerWith(m_state.statementCustomerKey, m_customers);
+    const auto customer = customerWith(m_state.statementCustomerKey, m_handedOver, m_customers);
     const AppLocalizations &texts = AppLocalizations::of();
-    m_state.statementCustomerKey = m_customers.isEmpty() ? std::nullopt : std::optional(key);
-    m_customer->setShown(m_customers.isEmpty() ? texts.reportsSelectCustomerTitle()
-                                               : texts.reportsLabelWithCountLabel(name, invoiceCount));
+    if (!m_handedOver)
+        m_state.statementCustomerKey = customer ? std::optional(customer->key) : std::nullopt;
+    m_customer->setShown(customer ? texts.reportsLabelWithCountLabel(customer->name, customer->invoiceCount)
+                                  : texts.reportsSelectCustomerTitle());
 }
 
 void StatementsCard::showStatements() {

@@ -36,6 +36,8 @@ private:
     void showStatements();
 
     ReportsState &m_state;
+    /// The page was opened for one customer. Another one's statement would be taken for theirs.
+    bool m_handedOver;
     Loader m_loader;
     ReportQuestion m_asked;
     bool m_upToDate = true;

@@ -58,12 +58,14 @@ void Field::setError(const QString &error) {
     changed();
 }
 
-// Of several wrong fields, the one with the cursor is to be seen.
+// Of several wrong fields, the one with the cursor is to be seen. The button that was refused gives it up.
 void Field::revealError() {
     for (const QWidget *widget = window()->focusWidget(); widget; widget = widget->parentWidget())
         if (const auto *other = qobject_cast<const Field *>(widget);
             other && other != this && !other->m_error.isEmpty())
             return;
+    if (!m_error.isEmpty() && qobject_cast<QPushButton *>(window()->focusWidget()))
+        setFocus(Qt::OtherFocusReason);
     ScrollArea::revealBelow(this, this);
 }
 

@@ -168,9 +168,12 @@ TEST_F(WindowInputTest, WhatAChoiceOpensAndWhatIsWrongComeIntoSight) {
     click(areaOf(partial).center());
     EXPECT_TRUE(isInSight(amount));
     EXPECT_FALSE(isInSight(name));
+    add(new Button(Button::Kind::Filled, "Save"))->setFocus();
     name->setError("Please enter a name");
+    amount->setError("Please enter an amount");
     finish();
     EXPECT_TRUE(isInSight(name));
+    EXPECT_TRUE(name->hasFocus());
 }
 
 TEST_F(WindowInputTest, SuggestionsLeaveTheirFieldsButtonFreeAndStopAtTheirEnds) {
