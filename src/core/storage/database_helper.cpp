@@ -54,11 +54,6 @@ void DatabaseHelper::switchToFile(const QString &fileName, const QString &newNam
     replace(std::move(opened));
 }
 
-void DatabaseHelper::reinitialize() {
-    close();
-    m_database = openFile(m_fileName, m_newName);
-}
-
 void DatabaseHelper::close() {
     replace(nullptr);
 }

@@ -31,8 +31,6 @@ public:
     /// one.
     void switchToFile(const QString &fileName, const QString &newName = Schema::placeholderCompanyName,
                       const std::function<void()> &remember = {});
-    /// Closes the file and opens it again, as is due after its content was replaced.
-    void reinitialize();
     void close();
 
     /// Counts the files that were closed or replaced, so that a job can tell whether its file is still open.
