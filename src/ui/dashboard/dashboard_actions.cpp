@@ -9,11 +9,14 @@
 #include "ui/dialogs/sales/clone_dialog.h"
 #include "ui/dialogs/sales/invoice_details.h"
 #include "ui/widgets/fields/text_field.h"
+#include "core/sales/stored_document.h"
 
 namespace {
 
 using Texts = AppLocalizations;
 using enum RowCommand;
+
+constexpr int titleWidth = 300;
 
 Offer always(const Invoice &, bool) {
     return Offer::Enabled;
@@ -53,7 +56,9 @@ void showDeleteDialog(const Dashboard &dashboard, const Invoice &document) {
                                       .confirmLabel = texts.actionDelete(),
                                       .cancelLabel = texts.commonCancelLabel()};
     AppError::confirm(dashboard.work.page, question, [work = dashboard.work, document] {
-        InvoicePdfServices::deleteInvoice(work.page, document, work.reload);
+        InvoicePdfServices::deleteInvoice(work.page, document);
+        // It has its turn after the deletion, also after one that is refused.
+        work.reload();
     })->setClosesOnPressBeside(true);
 }
 
@@ -91,12 +96,46 @@ const ActionEntry &entryOf(RowCommand action) {
     return *std::ranges::find(actionEntries, action, &ActionEntry::action);
 }
 
+/// The page stays open all day, so a row is read again before anything is done with it. When it has gone, the
+/// page says so and loads again.
+template <class Read, class GoOn>
+void withStored(const PageWork &work, Read read, GoOn goOn) {
+    if (const ActionGuard::Token token = work.guard->start())
+        ask(work.page, std::move(read), [token, goOn = std::move(goOn)](const auto &stored) { goOn(stored); },
+            [token, work](const Failure &failure) {
+                AppError::show(work.page, failure.text);
+                work.reload();
+            });
+}
+
+void run(const Dashboard &dashboard, const ActionEntry &entry, const Invoice &shown) {
+    // What is deleted must be what the row shows; the deletion compares the two itself.
+    if (entry.action == Delete)
+        return entry.run(dashboard, shown);
+    withStored(
+        dashboard.work,
+        [&entry, shown, isAdmin = dashboard.user.isAdmin()](Database &db) {
+            const Invoice stored = StoredDocument::require(db, shown);
+            if (entry.offer(stored, isAdmin) != Offer::Enabled)
+                throw Refusal(StoredDocument::nameOf(shown) + " has been changed in the meantime.");
+            return stored;
+        },
+        [&dashboard, &entry](const Invoice &stored) { entry.run(dashboard, stored); });
+}
+
+Product requireProduct(Database &db, const QString &id) {
+    if (const std::optional<Product> product = ProductService::getProductById(db, id))
+        return *product;
+    throw Refusal("This product has been deleted in the meantime.");
+}
+
 void showUpdateStockDialog(const Dashboard &dashboard, const Product &product) {
     const Texts &texts = Texts::of();
     // Every key is taken: whoever types "-3" or "2.5" must not end up with 3 or 25 in stock.
     auto *field = new TextField(texts.dashboardNewStockQuantityLabel(), QString::number(product.stock));
     field->setIcon("add_box");
-    auto *dialog = new DialogFrame(dashboard.work.page, product.name);
+    const QString title = QFontMetrics(Fonts::font(Text::Heading)).elidedText(product.name, Qt::ElideRight, titleWidth);
+    auto *dialog = new DialogFrame(dashboard.work.page, title);
     dialog->setIcon("inventory_2", Tone::Red);
     dialog->setClosesOnPressBeside(true);
     dialog->content()->addWidget(field);
@@ -112,7 +151,7 @@ void showUpdateStockDialog(const Dashboard &dashboard, const Product &product) {
                 [id, stock, actor = dashboard.user.id](Database &db) {
                     if (SettingsService::getSetting(db, SettingKey::productColumnsConfig).stockEditAdminOnly)
                         UserAdministration::requireAdmin(db, actor);
-                    ProductService::updateProductStock(db, id, int(stock));
+                    ProductService::updateProductStock(db, requireProduct(db, id).id, int(stock));
                 },
                 [open = QPointer(dialog)] {
                     if (open)
@@ -138,7 +177,7 @@ QList<RowAction> documentActions(const Dashboard &dashboard, const Invoice &docu
         RowAction &button = shown.emplaceBack(RowAction{(Texts::of().*entry.text)(), entry.icon, {}});
         button.disabled = offer == Offer::Disabled;
         if (offer == Offer::Enabled)
-            button.run = [&dashboard, document, run = entry.run] { run(dashboard, document); };
+            button.run = [&dashboard, &entry, document] { run(dashboard, entry, document); };
         if (action == Delete)
             button.tone = Tone::Red;
         else if (action == Payment && document.paymentStatus() == PaymentStatus::paid)
@@ -150,6 +189,9 @@ QList<RowAction> documentActions(const Dashboard &dashboard, const Invoice &docu
 RowAction restockAction(const Dashboard &dashboard, const Product &product) {
     RowAction action{Texts::of().actionUpdateStock(), "add_box", {}};
     if (!dashboard.data.stockEditLocked)
-        action.run = [&dashboard, product] { showUpdateStockDialog(dashboard, product); };
+        action.run = [&dashboard, id = product.id] {
+            withStored(dashboard.work, [id](Database &db) { return requireProduct(db, id); },
+                       [&dashboard](const Product &stored) { showUpdateStockDialog(dashboard, stored); });
+        };
     return action;
 }

@@ -61,6 +61,8 @@ void showShortcutsDialog(QWidget *page) {
 void discard(QPointer<QWidget> &part) {
     if (!part)
         return;
+    if (part->isAncestorOf(QApplication::focusWidget()))
+        part->parentWidget()->setFocus();
     part->hide();
     std::exchange(part, nullptr)->deleteLater();
 }

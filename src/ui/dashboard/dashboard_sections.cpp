@@ -13,6 +13,8 @@
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/lists/pager.h"
 #include "ui/widgets/lists/table.h"
+#include <QScrollArea>
+#include <QScrollBar>
 
 namespace {
 
@@ -75,7 +77,11 @@ QWidget *listSection(Dashboard &dashboard, const Heading &heading, const QList<R
         count->setMark(Marks::pill((Texts::of().*countText)(position.total), heading.tone));
         showWhen(part, !list.isEmpty());
     };
-    QObject::connect(pager, &Pager::chosen, part, showPage);
+    QObject::connect(pager, &Pager::chosen, part, [=, page = dashboard.work.page](int chosen) {
+        showPage(chosen);
+        QScrollArea *scroll = page->findChild<QScrollArea *>();
+        scroll->verticalScrollBar()->setValue(part->mapTo(scroll->widget(), QPoint()).y());
+    });
     dashboard.follow(part, [=] { showPage(pager->position().page); });
     return part;
 }

@@ -103,6 +103,7 @@ protected:
 
 TEST_F(DashboardPage, OnlyAWholeNumberRestocks) {
     runRowAction(list("Out of Stock"), 0, "Update Stock");
+    finish();
     for (const char *typed : {"-3", "2.5", " ", "99999999999"}) {
         type("New Stock Quantity", typed);
         press("Update");
@@ -123,6 +124,28 @@ TEST_F(DashboardPage, DeletingNeedsARightThatIsStillStored) {
     run("UPDATE users SET user_type = 'admin'");
     runRowAction(list("Recent Documents"), 0, "Delete");
     press("Delete");
+    EXPECT_EQ(list("Recent Documents").rowCount(), 0);
+}
+
+TEST_F(DashboardPage, ARowThatIsOutOfDateIsNotActedOn) {
+    run("UPDATE products SET stock = 50");
+    runRowAction(list("Out of Stock"), 0, "Update Stock");
+    finish();
+    EXPECT_EQ(field("New Stock Quantity")->text(), "50");
+    run("DELETE FROM products");
+    press("Update");
+    EXPECT_EQ(messages(), QStringList("This product has been deleted in the meantime."));
+    press("Cancel");
+
+    run("UPDATE invoices SET invoice_number = '00000200'");
+    runRowAction(list("Recent Documents"), 0, "Delete");
+    press("Delete");
+    EXPECT_TRUE(list("Recent Documents").rowText(0).contains("#00000200"));
+
+    run("UPDATE invoices SET deleted_at = '2026-01-01'");
+    runRowAction(list("Recent Documents"), 0, "View");
+    finish();
+    EXPECT_FALSE(Overlay::top(&page));
     EXPECT_EQ(list("Recent Documents").rowCount(), 0);
 }
 

@@ -74,18 +74,17 @@ void InvoicePdfServices::previewPDF(QWidget *context, const Invoice &invoice) {
     });
 }
 
-void InvoicePdfServices::deleteInvoice(QWidget *context, const Invoice &invoice,
-                                       std::function<void()> deleted) {
+void InvoicePdfServices::deleteInvoice(QWidget *context, const Invoice &invoice) {
     change(
         context,
         [invoice, actor = Session::instance().user().id](Database &db) {
             UserAdministration::requireAdmin(db, actor);
-            InvoiceService::permanentDeleteInvoice(db, StoredDocument::require(db, invoice).id);
+            const Invoice stored = StoredDocument::require(db, invoice);
+            if (stored.isDraft != invoice.isDraft || stored.invoiceNumber != invoice.invoiceNumber || stored.payments != invoice.payments)
+                throw Refusal(StoredDocument::nameOf(invoice) + " has been changed in the meantime.");
+            InvoiceService::permanentDeleteInvoice(db, stored.id);
         },
-        [=] {
-            if (deleted)
-                deleted();
-        },
+        [] {},
         PaperOutput::report(context, "Error deleting PDF: "));
 }
 

@@ -91,15 +91,15 @@ TEST_F(InvoicePdfServicesTest, deletingForGoodIsRefusedWhileThereAreNotes) {
         InvoiceService::insertInvoice(db, note);
     });
     Session::instance().setUser({.id = "user-001"});
-    bool deleted = false;
-    InvoicePdfServices::deleteInvoice(&page, sale, [&] { deleted = true; });
+    const auto deleted = [](Database &db) { return !db.value<int>("SELECT 1 FROM invoices"); };
+    InvoicePdfServices::deleteInvoice(&page, sale);
     finish();
-    EXPECT_FALSE(deleted);
+    EXPECT_FALSE(inDatabase(deleted));
     EXPECT_THAT(messages(),
                 ElementsAre(QString("Error deleting PDF: Invoice 00000042 has credit / debit notes: "
                                     "remove them first")));
     InvoicePdfServices::deleteInvoice(&page, note);
-    InvoicePdfServices::deleteInvoice(&page, sale, [&] { deleted = true; });
+    InvoicePdfServices::deleteInvoice(&page, sale);
     finish();
-    EXPECT_TRUE(deleted);
+    EXPECT_TRUE(inDatabase(deleted));
 }
