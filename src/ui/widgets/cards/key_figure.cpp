@@ -38,22 +38,21 @@ void KeyFigure::setPressable() {
     setCursor(Qt::PointingHandCursor);
 }
 
+int KeyFigure::textsWidth() const {
+    const int note = m_content.note.isEmpty() ? 0 : Gap::tight + Draw::textWidth(Fonts::font(Text::Smallest, Weight::Bold), m_content.note);
+    return std::max(Draw::textWidth(Fonts::font(Text::Heading), m_content.value),
+                    Draw::textWidth(Fonts::font(Text::Small), m_content.label) + note);
+}
+
 QSize KeyFigure::sizeHint() const {
-    const int texts = Fonts::lineHeight(Text::Small) + Fonts::lineHeight(Text::Heading) +
-                      (m_content.line.isEmpty() ? 0 : Fonts::lineHeight(Text::Small));
-    const int note =
-        m_content.note.isEmpty()
-            ? 0
-            : Draw::textWidth(Fonts::font(Text::Smallest, Weight::Bold), m_content.note) + Gap::tight;
-    const int value = std::max(Draw::textWidth(Fonts::font(Text::Heading), m_content.value),
-                               Draw::textWidth(Fonts::font(Text::Small), m_content.label) + note);
     const int icon = m_content.icon.isEmpty() ? 0 : tile + Gap::controls;
-    return {std::max(leastWidth, 2 * Gap::controls + icon + value),
-            std::max(Height::figure, texts + 2 * Gap::controls)};
+    return minimumSizeHint().expandedTo({2 * Gap::controls + icon + textsWidth(), 0});
 }
 
 QSize KeyFigure::minimumSizeHint() const {
-    return sizeHint();
+    const int texts = Fonts::lineHeight(Text::Small) + Fonts::lineHeight(Text::Heading) +
+                      (m_content.line.isEmpty() ? 0 : Fonts::lineHeight(Text::Small));
+    return {std::max(leastWidth, 2 * Gap::controls + textsWidth()), std::max(Height::figure, texts + 2 * Gap::controls)};
 }
 
 void KeyFigure::paintEvent(QPaintEvent *) {
@@ -67,7 +66,8 @@ void KeyFigure::paintEvent(QPaintEvent *) {
 
     const ToneColors &tone = colors[m_content.tone];
     qreal left = Gap::controls;
-    if (!m_content.icon.isEmpty()) {
+    // A long figure takes the room of its icon before it breaks the row of cards.
+    if (!m_content.icon.isEmpty() && width() >= sizeHint().width()) {
         const QRectF square(left, (height() - tile) / 2.0, tile, tile);
         Draw::box(painter, square, Corner::small, tone.tint);
         const qreal inset = (tile - IconSize::frame) / 2.0;

@@ -37,5 +37,7 @@ protected:
     void paintEvent(QPaintEvent *event) override;
 
 private:
+    int textsWidth() const;
+
     Content m_content;
 };

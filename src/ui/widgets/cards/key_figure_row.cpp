@@ -14,7 +14,7 @@ void KeyFigureRow::setContents(const QList<KeyFigure::Content> &contents) {
         if (i == m_figures.size())
             m_layout->addWidget(m_figures.emplaceBack(new KeyFigure({})));
         m_figures[i]->setContent(contents[i]);
-        widest = std::max(widest, m_figures[i]->sizeHint().width());
+        widest = std::max(widest, m_figures[i]->minimumSizeHint().width());
     }
     m_layout->setColumns(widest, std::min(m_mostColumns, int(contents.size())));
 }
