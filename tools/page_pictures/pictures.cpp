@@ -6,6 +6,7 @@
 
 const QList<Picture> &pictures() {
     static const QList<Picture> all =
+        purchasePictures() +
         QList<Picture>{
             {"splash", splashPicture, laptop, true},
             {"terms", termsPicture, laptop, true},

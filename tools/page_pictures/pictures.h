@@ -42,6 +42,8 @@ const QList<Picture> &settingsPictures();
 
 /// The four layouts of the home page.
 const QList<Picture> &dashboardPictures();
+/// Purchase bills and suppliers.
+const QList<Picture> &purchasePictures();
 /// Users, companies and backups.
 const QList<Picture> &administrationPictures();
 

@@ -12,10 +12,21 @@ constexpr KeyedSql orders[] = {{"supplier_name", "supplier_name COLLATE NOCASE"}
                                {"total_amount", "total_amount"},
                                {"bill_date", "bill_date"}};
 
-Condition listCondition(const QString &search) {
+/// What the payments of a final bill add up to, as `InvoiceCalculator::paymentStatus` judges it.
+constexpr KeyedSql statuses[] = {
+    {"paid", "TOTAL(amount_paid) > %1 AND total_amount - TOTAL(amount_paid) <= %1"},
+    {"partial", "TOTAL(amount_paid) > %1 AND total_amount - TOTAL(amount_paid) > %1"},
+    {"unpaid", "TOTAL(amount_paid) <= %1"}};
+
+Condition listCondition(const ListQuery &query) {
     Condition condition("deleted_at IS NULL");
-    if (!search.isEmpty())
-        condition.addSearch({"supplier_name", "bill_number", "id"}, search, Condition::Wildcards::Work);
+    if (!query.search.isEmpty())
+        condition.addSearch({"supplier_name", "bill_number", "id"}, query.search, Condition::Wildcards::Work);
+    if (query.tab == "draft")
+        condition.add("is_draft");
+    else if (query.tab != "all")
+        condition.add("is_draft IS NOT 1 AND (SELECT " + sqlFor(statuses, query.tab).arg(zeroAmount) +
+                      " FROM supplier_payments WHERE bill_id = purchase_bills.id)");
     return condition;
 }
 
@@ -100,11 +111,11 @@ namespace PurchaseBillService {
 
 QList<PurchaseBill> getPurchaseBillsPaginated(Database &db, const ListQuery &query) {
     const QString order = sqlFor(orders, query.orderBy) + (query.ascending ? " ASC" : " DESC");
-    return readBills(db, listCondition(query.search), order + ", id DESC", query.limit, query.offset);
+    return readBills(db, listCondition(query), order + ", id DESC", query.limit, query.offset);
 }
 
-int getPurchaseBillCount(Database &db, const QString &search) {
-    return countRows<PurchaseBill>(db, listCondition(search));
+int getPurchaseBillCount(Database &db, const ListQuery &query) {
+    return countRows<PurchaseBill>(db, listCondition(query));
 }
 
 std::optional<PurchaseBill> getPurchaseBillById(Database &db, const QString &id) {

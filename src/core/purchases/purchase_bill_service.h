@@ -7,9 +7,10 @@
 /// its products cost; each of these changes happens whole or not at all.
 namespace PurchaseBillService {
 
-/// Ordered by "supplier_name", "total_amount" or the date; "%" and "_" work as wildcards in the search.
+/// Tabs "all", "paid", "partial", "unpaid" and "draft". Ordered by "supplier_name", "total_amount" or the
+/// date; "%" and "_" work as wildcards in the search.
 QList<PurchaseBill> getPurchaseBillsPaginated(Database &db, const ListQuery &query);
-int getPurchaseBillCount(Database &db, const QString &search);
+int getPurchaseBillCount(Database &db, const ListQuery &query);
 /// None for a bill in the trash.
 std::optional<PurchaseBill> getPurchaseBillById(Database &db, const QString &id);
 QList<PurchaseBill> getDeletedPurchaseBills(Database &db);

@@ -26,3 +26,18 @@ double PurchaseBill::tax() const {
         sum += item.lineTotal() * item.taxRate / 100;
     return sum;
 }
+
+double PurchaseBill::amountPaid() const {
+    double sum = 0;
+    for (const SupplierPayment &payment : payments)
+        sum += payment.amountPaid;
+    return sum;
+}
+
+double PurchaseBill::balance() const {
+    return InvoiceCalculator::balance(amountPaid(), total());
+}
+
+PaymentStatus PurchaseBill::paymentStatus() const {
+    return InvoiceCalculator::paymentStatus(amountPaid(), total());
+}

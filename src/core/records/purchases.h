@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/records/invoice_totals.h"
 #include "core/records/new_id.h"
 #include "core/storage/record.h"
 #include "core/text/app_date.h"
@@ -106,6 +107,11 @@ struct PurchaseBill {
     double tax() const;
 
     double total() const { return subtotal() + tax(); }
+
+    double amountPaid() const;
+    /// What is left to pay; never negative.
+    double balance() const;
+    PaymentStatus paymentStatus() const;
 };
 
 template <>

@@ -3,13 +3,13 @@
 #include "core/accounts/user_administration.h"
 #include "core/company/settings_service.h"
 #include "core/products/product_service.h"
+#include "core/sales/stored_document.h"
 #include "core/text/numbers.h"
 #include "ui/dialogs/papers/invoice_pdf_services.h"
 #include "ui/dialogs/sales/apply_payment_dialog.h"
 #include "ui/dialogs/sales/clone_dialog.h"
 #include "ui/dialogs/sales/invoice_details.h"
 #include "ui/widgets/fields/text_field.h"
-#include "core/sales/stored_document.h"
 
 namespace {
 
@@ -101,7 +101,8 @@ const ActionEntry &entryOf(RowCommand action) {
 template <class Read, class GoOn>
 void withStored(const PageWork &work, Read read, GoOn goOn) {
     if (const ActionGuard::Token token = work.guard->start())
-        ask(work.page, std::move(read), [token, goOn = std::move(goOn)](const auto &stored) { goOn(stored); },
+        ask(
+            work.page, std::move(read), [token, goOn = std::move(goOn)](const auto &stored) { goOn(stored); },
             [token, work](const Failure &failure) {
                 AppError::show(work.page, failure.text);
                 work.reload();
@@ -134,7 +135,8 @@ void showUpdateStockDialog(const Dashboard &dashboard, const Product &product) {
     // Every key is taken: whoever types "-3" or "2.5" must not end up with 3 or 25 in stock.
     auto *field = new TextField(texts.dashboardNewStockQuantityLabel(), QString::number(product.stock));
     field->setIcon("add_box");
-    const QString title = QFontMetrics(Fonts::font(Text::Heading)).elidedText(product.name, Qt::ElideRight, titleWidth);
+    const QString title =
+        QFontMetrics(Fonts::font(Text::Heading)).elidedText(product.name, Qt::ElideRight, titleWidth);
     auto *dialog = new DialogFrame(dashboard.work.page, title);
     dialog->setIcon("inventory_2", Tone::Red);
     dialog->setClosesOnPressBeside(true);
@@ -190,8 +192,9 @@ RowAction restockAction(const Dashboard &dashboard, const Product &product) {
     RowAction action{Texts::of().actionUpdateStock(), "add_box", {}};
     if (!dashboard.data.stockEditLocked)
         action.run = [&dashboard, id = product.id] {
-            withStored(dashboard.work, [id](Database &db) { return requireProduct(db, id); },
-                       [&dashboard](const Product &stored) { showUpdateStockDialog(dashboard, stored); });
+            withStored(
+                dashboard.work, [id](Database &db) { return requireProduct(db, id); },
+                [&dashboard](const Product &stored) { showUpdateStockDialog(dashboard, stored); });
         };
     return action;
 }

@@ -13,6 +13,7 @@
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/lists/pager.h"
 #include "ui/widgets/lists/table.h"
+
 #include <QScrollArea>
 #include <QScrollBar>
 

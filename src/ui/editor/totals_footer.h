@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/editor/figure_row.h"
+#include "ui/widgets/cards/figure_row.h"
 
 class EditorModel;
 class QVBoxLayout;

@@ -10,6 +10,7 @@
 #include "ui/widgets/fields/search_field.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/overlays/dialog_frame.h"
+#include "ui/widgets/overlays/sort_dialog.h"
 
 #include <QKeyEvent>
 
@@ -204,28 +205,16 @@ void showInvoiceFilter(QWidget *page, const InvoiceListFilter &filter, const QSt
 
 void showInvoiceSort(QWidget *page, InvoiceOrder orderBy, bool ascending,
                      std::function<void(InvoiceOrder, bool)> choose) {
-    const AppLocalizations &texts = AppLocalizations::of();
-    auto *dialog = new DialogFrame(page, texts.invoiceMgmtSortByTitle(), 388);
     const QList<SortOption> options = sortOptions();
     QList<ListEntry> entries;
     int current = 0;
     for (const SortOption &option : options) {
-        const bool chosen = option.orderBy == orderBy && option.ascending == ascending;
-        if (chosen)
+        if (option.orderBy == orderBy && option.ascending == ascending)
             current = int(entries.size());
-        entries.append({.text = option.label, .icon = option.icon, .after = chosen ? "✓" : ""});
+        entries.append({.text = option.label, .icon = option.icon});
     }
-    auto *list = new EntryList(dialog);
-    list->setEntries(entries, current);
-    list->setFixedHeight(list->fullSize().height());
-    dialog->content()->addWidget(list);
-    QObject::connect(list, &EntryList::chosen, dialog, [=](int row) {
-        dialog->close();
-        if (row != current)
-            choose(options[row].orderBy, options[row].ascending);
-    });
-    dialog->addButton(Button::Kind::Outlined, texts.actionClose());
-    dialog->open();
+    chooseOrder(page, entries, current,
+                [=](int row) { choose(options[row].orderBy, options[row].ascending); });
 }
 
 void pickInvoiceCustomer(const PageWork &work, const QString &type,

@@ -5,12 +5,8 @@
 #include "core/sales/stored_document.h"
 #include "core/sales/trashing.h"
 #include "core/text/formatters.h"
-#include "ui/widgets/cards/notice.h"
 
 namespace {
-
-constexpr int dialogWidth = 700;
-constexpr int highestTable = 400;
 
 TableCell documentCell(const Invoice &document, const QString &datePattern) {
     const Tone tone = document.type == DocumentType::invoice ? Tone::Grey : Tone::Amber;
@@ -26,24 +22,10 @@ TableCell documentCell(const Invoice &document, const QString &datePattern) {
 } // namespace
 
 TrashDialog::TrashDialog(const DocumentWork &list, const QList<Invoice> &trashed, const QString &datePattern)
-    : DialogFrame(list.page, AppLocalizations::of().invoiceMgmtTrashLabel(), dialogWidth),
-      m_work(list),
-      m_table(new Table<Invoice>(TableView::Header::None)),
-      m_empty(
-          new Notice({.icon = "delete", .title = AppLocalizations::of().invoiceMgmtTrashIsEmptyLabel()})) {
-    const AppLocalizations &texts = AppLocalizations::of();
-    setClosesOnPressBeside(true);
-    setIcon("delete_sweep", Tone::Red);
-    m_table->setColumns(
-        {{.share = 1,
-          .cell = [datePattern](const Invoice &document) { return documentCell(document, datePattern); }},
-         {.cell = [this](const Invoice &document) { return actions(document); },
-          .alignment = Qt::AlignRight}});
-    m_table->setScrolling();
-    content()->addWidget(m_table);
-    content()->addWidget(m_empty);
-    addButton(Button::Kind::Outlined, texts.actionClose());
-    show(trashed);
+    : TrashFrame(list.page), m_work(list) {
+    setRecords(
+        trashed, [datePattern](const Invoice &document) { return documentCell(document, datePattern); },
+        [this](const Invoice &document) { return actions(document); });
 }
 
 TableCell TrashDialog::actions(const Invoice &document) {
@@ -99,19 +81,4 @@ void TrashDialog::permanentDelete(const Invoice &document) {
                      .cancelLabel = texts.commonCancelLabel()},
                     erase);
         });
-}
-
-void TrashDialog::show(const QList<Invoice> &documents) {
-    m_table->setRows(documents);
-    if (!documents.isEmpty())
-        m_table->setFixedHeight(
-            std::min(m_table->rowArea(m_table->rowCount() - 1).bottom() + 1, highestTable));
-    m_table->setVisible(!documents.isEmpty());
-    m_empty->setVisible(documents.isEmpty());
-}
-
-void TrashDialog::remove(const QString &id) {
-    QList<Invoice> left = m_table->rows();
-    left.removeIf([&](const Invoice &document) { return document.id == id; });
-    show(left);
 }

@@ -1,14 +1,11 @@
 #pragma once
 
 #include "ui/invoices/document_work.h"
-#include "ui/widgets/lists/table.h"
-#include "ui/widgets/overlays/dialog_frame.h"
+#include "ui/widgets/lists/trash_frame.h"
 
 /// The documents in the trash as they were when it opened. Each can be restored or deleted for good; the list
 /// behind it follows.
-class TrashDialog : public DialogFrame {
-    Q_OBJECT
-
+class TrashDialog : public TrashFrame<Invoice> {
 public:
     TrashDialog(const DocumentWork &list, const QList<Invoice> &trashed, const QString &datePattern);
 
@@ -16,10 +13,6 @@ private:
     TableCell actions(const Invoice &document);
     void restore(const Invoice &document);
     void permanentDelete(const Invoice &document);
-    void show(const QList<Invoice> &documents);
-    void remove(const QString &id);
 
     const DocumentWork m_work;
-    Table<Invoice> *m_table;
-    QWidget *m_empty;
 };

@@ -6,6 +6,8 @@
 #include "ui/editor/create_invoice_screen.h"
 #include "ui/invoices/invoice_management_screen.h"
 #include "ui/products/product_management_screen.h"
+#include "ui/purchases/purchase_bill_management_screen.h"
+#include "ui/purchases/supplier_management_screen.h"
 #include "ui/reports/reports_screen.h"
 #include "ui/settings/product_columns_settings_screen.h"
 #include "ui/settings/settings_hub.h"
@@ -122,9 +124,15 @@ const std::vector<MainPage> &mainPages() {
          [] { return AppLocalizations::of().navServices(); },
          [](const FrameState &state) { return state.cashUpiExchangeEnabled; }, nullptr},
         {MainPage::PurchaseBills, More, "shopping_cart",
-         [] { return AppLocalizations::of().navPurchaseBills(); }, withPurchases, nullptr},
+         [] { return AppLocalizations::of().navPurchaseBills(); }, withPurchases,
+         [](DashboardScreen &screen) -> QWidget * {
+             return new PurchaseBillManagementScreen(screen.state().user);
+         }},
         {MainPage::Suppliers, More, "local_shipping", [] { return AppLocalizations::of().navSuppliers(); },
-         withPurchases, nullptr},
+         withPurchases,
+         [](DashboardScreen &screen) -> QWidget * {
+             return new SupplierManagementScreen(screen.state().user);
+         }},
         {MainPage::Reports, More, "bar_chart", [] { return AppLocalizations::of().navReports(); },
          [](const FrameState &state) { return !state.reportsLocked(); },
          [](DashboardScreen &screen) -> QWidget * {

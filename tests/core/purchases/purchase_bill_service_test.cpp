@@ -123,7 +123,7 @@ TEST_F(PurchaseTest, AFailureLeavesEverythingAsItWas) {
     }
     EXPECT_EQ(rice(), "4 60 10");
     EXPECT_EQ(movements(), before);
-    EXPECT_EQ(getPurchaseBillCount(db, ""), 1);
+    EXPECT_EQ(getPurchaseBillCount(db, {}), 1);
     insertPurchaseBill(db, bill("2", 15, 1, 99));
     EXPECT_EQ(rice(), "5 99 15");
 }
@@ -148,7 +148,7 @@ TEST_F(PurchaseTest, BillsAreFoundAndComeWithTheirParts) {
     EXPECT_EQ(ids({.orderBy = "supplier_name"}), "21");
     EXPECT_EQ(ids({.orderBy = "total_amount", .limit = 1, .offset = 1}), "1");
     EXPECT_EQ(ids({.search = "m/7"}), "1");
-    EXPECT_EQ(getPurchaseBillCount(db, "a%farm"), 1);
+    EXPECT_EQ(getPurchaseBillCount(db, {.search = "a%farm"}), 1);
     const PurchaseBill read = *getPurchaseBillById(db, "1");
     EXPECT_EQ(read.total(), 70);
     EXPECT_EQ(read.items.last().productName, "Sacks");
@@ -194,6 +194,33 @@ TEST_F(PurchaseTest, SuppliersAndTheirTrash) {
     EXPECT_EQ(getDeletedSuppliers(db).first().deletedAt, day(20));
     restoreSupplier(db, "Zaveri");
     EXPECT_EQ(getSupplierCount(db, "z%"), 1);
+}
+
+TEST(PurchaseBillList, AStatusIsFilteredBeforeThePagesAreCut) {
+    TestCompany db;
+    const struct {
+        const char *id;
+        double total, paid;
+    } bills[] = {{"p1", 100, 100}, {"p2", 100, 99.996}, {"p3", 100, 150},   {"h1", 100, 99.99},
+                 {"u1", 100, 0},   {"u2", 0, 0},        {"u3", 100, 0.004}, {"d1", 100, 100}};
+    for (const auto &[id, total, paid] : bills) {
+        insertPurchaseBill(db, {.id = id,
+                                .billDate = {{2026, 1, 1}, {0, 0}, Qt::UTC},
+                                .items = {{.quantity = 1, .costPerUnit = total}},
+                                .isDraft = id[0] == 'd'});
+        for (int half = 0; half < 2 && paid > 0; ++half)
+            insertRecord<SupplierPayment>(
+                db, {.id = newId(), .billId = id, .amountPaid = paid / 2, .datePaid = {2026, 1, 2}});
+    }
+    for (const auto &[tab, count, second] : {std::tuple("paid", 3, "p2"),
+                                             {"partial", 1, ""},
+                                             {"unpaid", 3, "u2"},
+                                             {"draft", 1, ""},
+                                             {"all", 8, "u2"}}) {
+        const ListQuery query{.tab = tab, .limit = 1, .offset = 1};
+        EXPECT_EQ(getPurchaseBillCount(db, query), count) << tab;
+        EXPECT_EQ(getPurchaseBillsPaginated(db, query).value(0).id, second) << tab;
+    }
 }
 
 } // namespace

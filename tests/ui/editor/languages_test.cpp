@@ -1,6 +1,6 @@
 #include "ui/editor/editor_test.h"
-#include "ui/editor/figure_row.h"
 #include "ui/session/language.h"
+#include "ui/widgets/cards/figure_row.h"
 
 namespace {
 

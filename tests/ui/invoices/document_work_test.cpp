@@ -4,6 +4,7 @@
 #include "core/text/numbers.h"
 #include "support/company_page.h"
 #include "ui/dialogs/sales/apply_payment_dialog.h"
+#include "ui/dialogs/sales/payment_fields.h"
 #include "ui/invoices/bulk_actions_bar.h"
 #include "ui/invoices/record_refund_dialog.h"
 #include "ui/invoices/returns.h"

@@ -80,12 +80,12 @@ void InvoicePdfServices::deleteInvoice(QWidget *context, const Invoice &invoice)
         [invoice, actor = Session::instance().user().id](Database &db) {
             UserAdministration::requireAdmin(db, actor);
             const Invoice stored = StoredDocument::require(db, invoice);
-            if (stored.isDraft != invoice.isDraft || stored.invoiceNumber != invoice.invoiceNumber || stored.payments != invoice.payments)
+            if (stored.isDraft != invoice.isDraft || stored.invoiceNumber != invoice.invoiceNumber ||
+                stored.payments != invoice.payments)
                 throw Refusal(StoredDocument::nameOf(invoice) + " has been changed in the meantime.");
             InvoiceService::permanentDeleteInvoice(db, stored.id);
         },
-        [] {},
-        PaperOutput::report(context, "Error deleting PDF: "));
+        [] {}, PaperOutput::report(context, "Error deleting PDF: "));
 }
 
 void PDFService::downloadPDF(QWidget *context, const Invoice &invoice) {

@@ -11,7 +11,8 @@ namespace InvoicePdfServices {
 void generatePDF(QWidget *context, const Invoice &invoice);
 /// Shows the document; it can be printed and saved from there unless it is a draft.
 void previewPDF(QWidget *context, const Invoice &invoice);
-/// For good, not into the trash: only by an administrator, and not what was finalized or paid since it was read.
+/// For good, not into the trash: only by an administrator, and not what was finalized or paid since it was
+/// read.
 void deleteInvoice(QWidget *context, const Invoice &invoice);
 
 } // namespace InvoicePdfServices

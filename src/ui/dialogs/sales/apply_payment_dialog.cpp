@@ -2,30 +2,24 @@
 
 #include "core/records/document_type.h"
 #include "core/records/labels.h"
-#include "core/records/payment_limit.h"
 #include "core/sales/customer_credit.h"
 #include "core/sales/paying.h"
 #include "core/sales/stored_document.h"
 #include "core/text/amount_format.h"
-#include "core/text/numbers.h"
 #include "ui/dialogs/papers/slip_services.h"
+#include "ui/dialogs/sales/payment_fields.h"
 #include "ui/dialogs/sales/payment_methods.h"
 #include "ui/dialogs/sales/payment_summary_card.h"
 #include "ui/widgets/cards/hint_box.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/label.h"
-#include "ui/widgets/fields/date_field.h"
-#include "ui/widgets/fields/drop_down.h"
-#include "ui/widgets/fields/form.h"
 #include "ui/widgets/fields/number_field.h"
-#include "ui/widgets/fields/text_area.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/pages/loaded_view.h"
 
 namespace {
 
 constexpr int widest = 700;
-constexpr int farthestDay = 365;
 
 Label *heading(const QString &text) {
     return new Label(text, Text::Control, Weight::Bold);
@@ -38,15 +32,6 @@ QString titleOf(const Invoice &document) {
 }
 
 } // namespace
-
-std::optional<QString> paymentAmountError(std::optional<double> amount, double outstanding) {
-    const AppLocalizations &texts = AppLocalizations::of();
-    if (!amount || !(*amount > 0))
-        return texts.paymentDialogInvalidAmountError();
-    if (exceedsBalance(*amount, outstanding))
-        return texts.paymentDialogExceedsOutstandingError();
-    return {};
-}
 
 ApplyPaymentDialog::ApplyPaymentDialog(QWidget *page, const Invoice &document,
                                        std::function<void()> onChanged)
@@ -156,25 +141,16 @@ QWidget *ApplyPaymentDialog::form() {
     rows->setSpacing(Gap::controls);
     rows->addWidget(heading(texts.paymentDialogNewPaymentTitle()));
 
-    m_amount =
-        new NumberField(texts.paymentDialogAmountFieldLabel(m_document.currencySymbol), {.anyKeys = true});
-    connect(m_amount, &TextField::textChanged, this, &ApplyPaymentDialog::showTax);
-    const QDate today = AppDate::now().date();
-    m_date = new DateField(texts.invoiceMgmtColDate(), today);
-    m_date->setPattern("yyyy-MM-dd");
-    m_date->setLimits({2000, 1, 1}, today.addDays(farthestDay));
-    rows->addWidget(sideBySide({m_amount, m_date}));
-
-    m_method = new DropDown(texts.paymentDialogMethodFieldLabel(), paymentMethodEntries());
-    m_method->setHint(texts.paymentDialogSelectMethodHint());
     m_tax = new TextField(texts.paymentDialogTaxCoveredLabel());
     m_tax->setFixed(true);
     m_tax->setHelp(texts.paymentDialogAutoCalculatedHelper());
-    rows->addWidget(sideBySide({m_method, m_tax}));
-
-    m_notes = new TextArea(texts.paymentDialogNotesFieldLabel(), 2);
-    m_notes->setHint(texts.paymentDialogNotesHint());
-    rows->addWidget(m_notes);
+    m_fields = new PaymentFields({.symbol = m_document.currencySymbol,
+                                  .methods = paymentMethodEntries(),
+                                  .notesLabel = texts.paymentDialogNotesFieldLabel(),
+                                  .notesHint = texts.paymentDialogNotesHint(),
+                                  .besideMethod = m_tax});
+    connect(m_fields->amount(), &TextField::textChanged, this, &ApplyPaymentDialog::showTax);
+    rows->addWidget(m_fields);
     return widget;
 }
 
@@ -193,8 +169,8 @@ void ApplyPaymentDialog::show(const Invoice &stored, Amount amount) {
     const QList<InvoicePayment> &payments = stored.payments;
     m_document = stored;
     m_readOnly = stored.status == DocumentStatus::declined;
-    m_outstanding = stored.outstandingBalance();
-    const bool open = m_outstanding > zeroAmount;
+    const double outstanding = stored.outstandingBalance();
+    const bool open = outstanding > zeroAmount;
 
     m_table->setRows(payments);
     m_history->setEmpty(
@@ -204,45 +180,35 @@ void ApplyPaymentDialog::show(const Invoice &stored, Amount amount) {
     m_totalCard->setValue(money(stored.total()));
     m_paidCard->setValue(money(stored.amountPaid()));
     m_outstandingCard->setContent({.label = texts.dashboardOutstandingLabel(),
-                                   .value = money(m_outstanding),
+                                   .value = money(outstanding),
                                    .tone = open ? Tone::Amber : Tone::Green});
     m_paidBanner->setVisible(!m_readOnly && !open);
     m_form->setVisible(!m_readOnly && open);
     m_record->setVisible(!m_readOnly && open);
+    m_fields->setOutstanding(outstanding);
     if (amount == Amount::BecomesBalance)
-        m_amount->setText(Numbers::toFixed(m_outstanding, 2));
-    m_amount->setHelp(
-        texts.paymentDialogMaxHelperText(m_document.currencySymbol, AmountFormat::money(m_outstanding)));
+        m_fields->offerBalance();
     // After a payment the field offers the whole rest, which a second Enter would pay.
     if (std::exchange(m_loadedBefore, true) || !m_form->isVisibleTo(this))
         return focusCancel();
-    m_amount->setFocus();
-    m_amount->selectAll();
+    m_fields->focusAmount();
 }
 
 void ApplyPaymentDialog::showTax() {
-    const double entered = m_amount->value().value_or(0);
+    const double entered = m_fields->amount()->value().value_or(0);
     const double total = m_document.total();
     m_tax->setText(money(total > 0 ? entered * m_document.tax() / total : 0));
 }
 
 void ApplyPaymentDialog::record() {
     const AppLocalizations &texts = AppLocalizations::of();
-    const std::optional<double> amount = m_amount->value();
-    const std::optional<QString> error = paymentAmountError(amount, m_outstanding);
-    m_amount->setError(error.value_or(QString()));
-    if (error)
-        return m_amount->setFocus();
+    const std::optional<PaymentEntry> entry = m_fields->checkedEntry();
+    if (!entry)
+        return;
     // Until the balance has been read again, a second press would pay the same amount twice.
     const ActionGuard::Token token = m_guard.start();
     if (!token || m_loader.state() != Loader::State::Idle)
         return;
-    const QString notes = m_notes->text().trimmed();
-    const PaymentEntry entry{
-        .amount = *amount,
-        .date = m_date->value().value_or(AppDate::now().date()),
-        .method = m_method->currentIndex() < 0 ? std::nullopt : std::optional(m_method->valueAs<QString>()),
-        .notes = notes.isEmpty() ? std::nullopt : std::optional(notes)};
     m_record->setBusy(true);
     m_record->setText(texts.createInvoiceSavingEllipsisLabel());
     // The page asks: its list follows also when this dialog is closed before the payment is stored.
@@ -256,7 +222,7 @@ void ApplyPaymentDialog::record() {
     };
     change(
         page,
-        [document = m_document, entry](Database &db) { return Paying::payInvoice(db, document, entry); },
+        [document = m_document, entry](Database &db) { return Paying::payInvoice(db, document, *entry); },
         [=, onChanged = m_onChanged, symbol = m_document.currencySymbol,
          &texts](const InvoicePayment &payment) {
             finish();
@@ -267,7 +233,7 @@ void ApplyPaymentDialog::record() {
                                             : texts.paymentDialogFullyPaidExclaimMessage());
             if (!dialog)
                 return;
-            dialog->m_notes->clear();
+            dialog->m_fields->clearNotes();
             dialog->load();
         },
         [=, onChanged = m_onChanged, &texts](const Failure &failure) {

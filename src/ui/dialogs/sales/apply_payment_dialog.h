@@ -6,12 +6,9 @@
 #include "ui/widgets/lists/table.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 
-class DateField;
-class DropDown;
 class LoadedView;
-class NumberField;
+class PaymentFields;
 class PaymentSummaryCard;
-class TextArea;
 class TextField;
 
 /// What one document has been paid: every payment, a form for the next one, and the way to undo a wrong one.
@@ -43,7 +40,6 @@ private:
     bool m_readOnly = false;
     const std::function<void()> m_onChanged;
     bool m_loadedBefore = false;
-    double m_outstanding = 0;
     ActionGuard m_guard;
     Loader m_loader;
     Table<InvoicePayment> *m_table;
@@ -53,13 +49,7 @@ private:
     PaymentSummaryCard *m_outstandingCard;
     QWidget *m_paidBanner;
     QWidget *m_form;
-    NumberField *m_amount;
-    DateField *m_date;
-    DropDown *m_method;
+    PaymentFields *m_fields;
     TextField *m_tax;
-    TextArea *m_notes;
     Button *m_record;
 };
-
-/// What is wrong with an amount that somebody wants to pay; nothing when it can be recorded.
-std::optional<QString> paymentAmountError(std::optional<double> amount, double outstanding);

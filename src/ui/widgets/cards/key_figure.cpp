@@ -39,7 +39,10 @@ void KeyFigure::setPressable() {
 }
 
 int KeyFigure::textsWidth() const {
-    const int note = m_content.note.isEmpty() ? 0 : Gap::tight + Draw::textWidth(Fonts::font(Text::Smallest, Weight::Bold), m_content.note);
+    const int note =
+        m_content.note.isEmpty()
+            ? 0
+            : Gap::tight + Draw::textWidth(Fonts::font(Text::Smallest, Weight::Bold), m_content.note);
     return std::max(Draw::textWidth(Fonts::font(Text::Heading), m_content.value),
                     Draw::textWidth(Fonts::font(Text::Small), m_content.label) + note);
 }
@@ -52,7 +55,8 @@ QSize KeyFigure::sizeHint() const {
 QSize KeyFigure::minimumSizeHint() const {
     const int texts = Fonts::lineHeight(Text::Small) + Fonts::lineHeight(Text::Heading) +
                       (m_content.line.isEmpty() ? 0 : Fonts::lineHeight(Text::Small));
-    return {std::max(leastWidth, 2 * Gap::controls + textsWidth()), std::max(Height::figure, texts + 2 * Gap::controls)};
+    return {std::max(leastWidth, 2 * Gap::controls + textsWidth()),
+            std::max(Height::figure, texts + 2 * Gap::controls)};
 }
 
 void KeyFigure::paintEvent(QPaintEvent *) {

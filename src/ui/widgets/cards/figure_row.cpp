@@ -1,4 +1,4 @@
-#include "ui/editor/figure_row.h"
+#include "ui/widgets/cards/figure_row.h"
 
 #include "ui/theme/draw.h"
 #include "ui/theme/sizes.h"

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/sales/payment_service.h"
+#include "ui/widgets/controls/entry_list.h"
+
+class DateField;
+class DropDown;
+class NumberField;
+class TextArea;
+
+/// Amount, date, method and notes of one payment against a balance.
+class PaymentFields : public QWidget {
+public:
+    struct Options {
+        QString symbol;
+        QList<ListEntry> methods;
+        QString notesLabel;
+        QString notesHint = {};
+        /// Otherwise the amount takes every key, and is judged when it is used.
+        bool onlyDigits = false;
+        QWidget *besideMethod = nullptr;
+    };
+
+    explicit PaymentFields(const Options &options);
+
+    NumberField *amount() const { return m_amount; }
+
+    /// The most that can be paid.
+    void setOutstanding(double outstanding);
+    /// Puts that into the amount.
+    void offerBalance();
+    void focusAmount();
+    void clearNotes();
+
+    /// None while the amount is wrong, which its field then says.
+    std::optional<PaymentEntry> checkedEntry();
+
+private:
+    const QString m_symbol;
+    double m_outstanding = 0;
+    NumberField *m_amount;
+    DateField *m_date;
+    DropDown *m_method;
+    TextArea *m_notes;
+};
+
+/// What is wrong with an amount that somebody wants to pay; nothing when it can be recorded.
+std::optional<QString> paymentAmountError(std::optional<double> amount, double outstanding);

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/records/purchases.h"
+#include "core/records/user.h"
+#include "core/storage/condition.h"
+#include "ui/widgets/lists/list_page.h"
+
+/// The bills of suppliers: what is paid, partly paid and open.
+class PurchaseBillListView : public ListPage<PurchaseBill> {
+public:
+    /// `openForm` gets none for a new bill.
+    PurchaseBillListView(const User &user, std::function<void(const std::optional<PurchaseBill> &)> openForm);
+
+protected:
+    void load() override;
+    void refresh() override { load(); }
+    NoticeText emptyText() const override;
+    void wideChanged() override;
+
+private:
+    QList<TableColumn<PurchaseBill>> columns();
+    QList<RowAction> actionsOf(const PurchaseBill &bill);
+    /// With the bill as it is stored now, or as the row has it when it has gone meanwhile.
+    void withFresh(const PurchaseBill &bill, std::function<void(const PurchaseBill &)> goOn);
+    void pay(const PurchaseBill &bill);
+
+    void showFilterDialog();
+    void showSortDialog();
+    void showTrashDialog();
+
+    const User m_user;
+    const std::function<void(const std::optional<PurchaseBill> &)> m_openForm;
+    ListQuery m_query{.orderBy = "bill_date", .ascending = false};
+    QString m_symbol = "₹";
+    Button *m_filter;
+};

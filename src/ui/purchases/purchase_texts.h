@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/records/purchases.h"
+#include "core/text/app_localizations.h"
+
+/// How the pages of purchases write what may be missing.
+
+inline QString orDash(const QString &text) {
+    return text.isEmpty() ? QString("—") : text;
+}
+
+/// What is stored of an optional text.
+inline std::optional<QString> unlessBlank(const QString &text) {
+    return text.trimmed().isEmpty() ? std::nullopt : std::optional(text.trimmed());
+}
+
+inline QString numberOrId(const PurchaseBill &bill) {
+    return bill.billNumber.value_or(bill.id);
+}
+
+inline QString supplierOrUnknown(const PurchaseBill &bill) {
+    return bill.supplierName.isEmpty() ? AppLocalizations::of().purchaseBillMgmtUnknownSupplierLabel()
+                                       : bill.supplierName;
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/records/user.h"
+#include "ui/widgets/overlays/page_work.h"
+
+/// The way of bills and suppliers into their trash, which is for administrators, and back, which is for all.
+
+using ChangeById = void (*)(Database &db, const QString &id);
+
+void moveToTrash(const PageWork &work, const User &user, const QString &question, ChangeById move,
+                 const QString &id, const QString &moved);
+
+struct TrashedRecord {
+    QString id;
+    QString title;
+    QString line;
+};
+
+struct PurchaseTrash {
+    QString icon;
+    QList<TrashedRecord> (*read)(Database &db);
+    ChangeById restore;
+    QString restored;
+};
+
+void showPurchaseTrash(const PageWork &work, const PurchaseTrash &trash);

@@ -1,0 +1,83 @@
+#include "ui/purchases/supplier_forms.h"
+
+#include "core/purchases/supplier_service.h"
+#include "ui/widgets/fields/form.h"
+#include "ui/widgets/overlays/side_panel.h"
+
+namespace {
+
+constexpr int dialogWidth = 380;
+
+/// Adds the form and its buttons. The dialog stays open with what was typed until that is stored.
+Button *fill(DialogFrame *dialog, const PageWork &work, Form<Supplier> *form, const Supplier &former,
+             const QString &saveText, std::function<void(const Supplier &)> saved) {
+    form->setValues(former);
+    dialog->content()->addWidget(form);
+    dialog->addButton(Button::Kind::Outlined, AppLocalizations::of().actionCancel());
+    Button *save = dialog->addButton(Button::Kind::Filled, saveText, [=] {
+        if (!form->validate())
+            return;
+        work.write(
+            [supplier = form->values(former)](Database &db) mutable {
+                if (supplier.id.isEmpty()) {
+                    supplier.id = newId();
+                    SupplierService::insertSupplier(db, supplier);
+                } else {
+                    SupplierService::updateSupplier(db, supplier);
+                }
+                return supplier;
+            },
+            [saved, open = QPointer(dialog)](const Supplier &stored) {
+                if (open)
+                    open->close();
+                saved(stored);
+            },
+            [](const QString &reason) {
+                return AppLocalizations::of().supplierMgmtSaveErrorMessage(reason);
+            });
+    });
+    QObject::connect(work.guard, &ActionGuard::activeChanged, save, &Button::setBusy);
+    return save;
+}
+
+} // namespace
+
+void showSupplierPanel(const PageWork &work, const Supplier &supplier) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const bool adding = supplier.id.isEmpty();
+    auto *form = new Form<Supplier>(
+        {{&Supplier::name,
+          {.label = texts.fieldNameLabel(), .icon = "person", .rule = {50}, .required = true}},
+         {&Supplier::businessName,
+          {.label = texts.fieldBusinessNameLabel(), .icon = "business_center", .rule = {100}}},
+         {&Supplier::phone, {.label = texts.fieldPhoneLabel(), .icon = "phone", .rule = {15}}},
+         {&Supplier::email, {.label = texts.fieldEmailLabel(), .icon = "email", .rule = {100}}},
+         {&Supplier::gstin,
+          {.label = texts.supplierMgmtTaxVatNumberLabel(), .icon = "receipt", .rule = {50}}},
+         {&Supplier::address,
+          {.label = texts.fieldAddressLabel(), .icon = "location_on", .rule = {150}, .lines = 3}},
+         {&Supplier::notes,
+          {.label = texts.createInvoiceNotesOptionalLabel(), .icon = "notes", .rule = {200}, .lines = 3}}});
+    auto *panel =
+        new SidePanel(work.page, adding ? texts.supplierMgmtAddNewTitle() : texts.supplierMgmtEditTitle());
+    const QString message = adding ? texts.supplierMgmtAddedMessage() : texts.supplierMgmtUpdatedMessage();
+    fill(panel, work, form, supplier,
+         adding ? texts.supplierMgmtAddSupplierButton() : texts.supplierMgmtSaveChangesButton(),
+         [page = work.page, message](const Supplier &) { AppError::showSuccess(page, message); })
+        ->setIcon(adding ? "add" : "check");
+    panel->open();
+}
+
+void showAddSupplierDialog(const PageWork &work, std::function<void(const Supplier &)> added) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const auto nameIssue = [&texts](const QString &name) {
+        return name.isEmpty() ? texts.purchaseBillMgmtEnterNameMessage() : QString();
+    };
+    auto *form = new Form<Supplier>({{&Supplier::name, {.label = texts.fieldNameLabel(), .check = nameIssue}},
+                                     {&Supplier::businessName, {.label = texts.fieldBusinessNameLabel()}},
+                                     {&Supplier::phone, {.label = texts.fieldPhoneLabel()}}});
+    auto *dialog = new DialogFrame(work.page, texts.supplierMgmtAddSupplierButton(), dialogWidth);
+    dialog->setClosesOnPressBeside(true);
+    fill(dialog, work, form, {}, texts.actionAdd(), std::move(added));
+    dialog->open();
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "core/records/purchases.h"
+#include "ui/widgets/overlays/page_work.h"
+
+/// Every detail of a supplier, in a side panel. One without an id is new.
+void showSupplierPanel(const PageWork &work, const Supplier &supplier);
+
+/// Only name, business and phone, for whoever misses a supplier while entering a bill.
+void showAddSupplierDialog(const PageWork &work, std::function<void(const Supplier &)> added);

@@ -1,0 +1,183 @@
+#include "core/purchases/purchase_bill_service.h"
+#include "core/purchases/supplier_service.h"
+#include "support/company_page.h"
+#include "support/rows.h"
+#include "ui/purchases/bill_line_dialog.h"
+#include "ui/purchases/purchase_bill_management_screen.h"
+#include "ui/purchases/supplier_management_screen.h"
+
+namespace {
+
+TEST(BillLine, StepsNeverReachZero) {
+    for (const auto &[typed, step, stepped] : {std::tuple("1", -1, "1"),
+                                               {"2.5", -1, "1.5"},
+                                               {"0.5", -1, "0.5"},
+                                               {"1.1", -1, "0.1"},
+                                               {"", 1, "1"},
+                                               {"2.0", 1, "3"}})
+        EXPECT_EQ(steppedQuantity(typed, step), stepped);
+}
+
+TEST(BillLine, AnEmptyRateIsZeroInANewLineAndTheOldOneInAnEditedOne) {
+    BillLineInput added = BillLineInput::of(Product{.id = "tea", .name = "Tea", .price = 250, .taxRate = 5});
+    EXPECT_EQ(added.cost, "250.00");
+    const PurchaseBillItem line = added.written();
+    added.taxRate.clear();
+    EXPECT_EQ(added.written().taxRate, 0);
+
+    BillLineInput edited = BillLineInput::of(line);
+    EXPECT_EQ(edited.quantity, "1.0");
+    edited.taxRate.clear();
+    edited.name = "Another";
+    EXPECT_EQ(edited.written(), line);
+}
+
+class PurchasesTest : public CompanyPage {
+protected:
+    PurchasesTest() {
+        inDatabase([](Database &db) {
+            insertRecord<Product>(db, {.id = "fit", .name = "Tea service", .type = "service"});
+            insertRecord<Product>(db, {.id = "tea", .name = "Tea", .price = 100, .stock = 1});
+            SupplierService::insertSupplier(db, {.id = "mill", .name = "Mill"});
+        });
+    }
+
+    void open(QWidget *screen) {
+        (new QVBoxLayout(&page))->addWidget(screen);
+        finish();
+    }
+
+    void openWithBill() {
+        inDatabase([](Database &db) {
+            PurchaseBillService::insertPurchaseBill(
+                db,
+                {.id = "b",
+                 .supplierId = "mill",
+                 .supplierName = "Mill",
+                 .attachmentPath = "scan.pdf",
+                 .items = {{.productId = "tea", .productName = "Tea", .quantity = 3, .costPerUnit = 100}}});
+        });
+        open(new PurchaseBillManagementScreen(admin));
+    }
+
+    void chooseFirst(const QString &label, const QString &typed) {
+        type(label, typed);
+        QTest::keyClick(field(label), Qt::Key_Return);
+        finish();
+    }
+
+    void act(const QString &action) {
+        runRowAction(page, 0, action);
+        finish();
+    }
+
+    int stock() {
+        return inDatabase(
+            [](Database &db) { return *db.value<int>("SELECT stock FROM products WHERE id = 'tea'"); });
+    }
+
+    QList<PurchaseBill> bills() {
+        return inDatabase(
+            [](Database &db) { return PurchaseBillService::getPurchaseBillsPaginated(db, {}); });
+    }
+
+    void run(const char *sql) {
+        inDatabase([sql](Database &db) { db.execute(sql); });
+    }
+
+    const User admin{.id = "user-001", .userType = "admin"};
+};
+
+TEST_F(PurchasesTest, ABillIsRefusedUntilItIsCompleteAndStoredOnce) {
+    open(new PurchaseBillManagementScreen(admin));
+    press("New Purchase Bill");
+    type("Supplier *", "Mill");
+    press("Save Draft");
+    EXPECT_EQ(messages().value(0), "Please select a supplier or switch to walk-in.");
+    chooseFirst("Supplier *", "mi");
+    press("Save Purchase Bill");
+    EXPECT_EQ(messages().value(0), "Add at least one item.");
+
+    chooseFirst("Search products to add...", "TEA");
+    for (const char *quantity : {".", "0", "4"}) {
+        type("Quantity", quantity);
+        press("Add");
+    }
+    run("CREATE TRIGGER full BEFORE INSERT ON stock_transactions BEGIN SELECT RAISE(FAIL, 'full'); END");
+    press("Save Purchase Bill");
+    EXPECT_EQ(stock(), 1);
+    run("DROP TRIGGER full");
+    press("Save Purchase Bill");
+    EXPECT_EQ(stock(), 5);
+    ASSERT_EQ(bills().size(), 1);
+    EXPECT_EQ(bills().first().supplierId, "mill");
+    EXPECT_EQ(bills().first().total(), 400);
+}
+
+TEST_F(PurchasesTest, StockFollowsCorrectionTrashAndRestoring) {
+    openWithBill();
+    act("Edit");
+    EXPECT_FALSE(findButton(page, "Save Draft"));
+    act("Edit item");
+    type("Quantity", "10");
+    press("Save");
+    press("Walk-in Supplier");
+    press("Save Purchase Bill");
+    EXPECT_EQ(stock(), 11);
+    const PurchaseBill stored = bills().value(0);
+    EXPECT_EQ(stored.attachmentPath, "scan.pdf");
+    EXPECT_EQ(stored.supplierId, std::nullopt);
+    EXPECT_EQ(stored.supplierName, "Mill");
+
+    act("Delete");
+    press("Move to Trash");
+    EXPECT_EQ(stock(), 1);
+    press("Trash");
+    runRowAction(*Overlay::top(&page), 0, "Restore");
+    finish();
+    EXPECT_EQ(stock(), 11);
+}
+
+TEST_F(PurchasesTest, AnotherNameIsNotTheTrashedSupplier) {
+    run("UPDATE suppliers SET deleted_at = '2026-01-01'");
+    openWithBill();
+    act("Edit");
+    type("Supplier *", "Miller");
+    press("Save Purchase Bill");
+    EXPECT_EQ(messages().value(0), "Please select a supplier or switch to walk-in.");
+}
+
+TEST_F(PurchasesTest, ABillIsPaidInTwoParts) {
+    openWithBill();
+    act("View");
+    press("Record Payment");
+    for (const char *amount : {".", "300.01", "100"}) {
+        type("Amount (Rs.)", amount);
+        press("Record Payment");
+    }
+    press("Record Payment");
+    EXPECT_EQ(field("Amount (Rs.)")->text(), "200.00");
+    press("Record Payment");
+    EXPECT_FALSE(findButton(page, "Record Payment"));
+    EXPECT_EQ(bills().first().payments.size(), 2);
+    press("Close");
+    messages();
+    act("Apply Payment");
+    EXPECT_EQ(messages().value(0), "This bill is already fully paid.");
+}
+
+TEST_F(PurchasesTest, ASupplierIsAddedAndEdited) {
+    open(new SupplierManagementScreen(admin));
+    press("Add Supplier");
+    type("Name", " Agro ");
+    type("Phone", "98");
+    press("Add Supplier");
+    act("Edit");
+    field("Phone")->clear();
+    press("Save Changes");
+    const QList<Supplier> all = inDatabase(&SupplierService::getAllSuppliers);
+    ASSERT_EQ(all.size(), 2);
+    EXPECT_EQ(all.last(), (Supplier{.id = all.last().id, .name = "Agro"}));
+}
+
+} // namespace
