@@ -92,7 +92,7 @@ void ChargesSection::addRow() {
     };
 
     Row row{new QWidget, new TextField(texts.fieldLabelLabel()),
-            new NumberField(texts.labelAmount(), {.decimals = 6, .negative = true})};
+            new NumberField(texts.labelAmount(), {.anyKeys = true})};
     auto *layout = new QHBoxLayout(row.widget);
     layout->setContentsMargins(0, 0, 0, 0);
     layout->setSpacing(Gap::inner);

@@ -63,6 +63,7 @@ void CreateInvoiceScreen::showLoaded() {
     m_views->addWidget(page);
     connect(m_model, &EditorModel::changed, this, &CreateInvoiceScreen::showFormOrResult);
     connect(m_saving, &EditorSaving::customerNameMissing, m_form, &EditorFormView::focusFirst);
+    connect(m_saving, &EditorSaving::paymentAmountRefused, m_form, &EditorFormView::focusPaymentAmount);
     addShortcuts();
     if (m_arguments.quickBill)
         m_form->items()->focusSearch();

@@ -83,6 +83,12 @@ void EditorFormView::focusFirst() {
     first->setFocus(Qt::OtherFocusReason);
 }
 
+void EditorFormView::focusPaymentAmount() {
+    auto *amount = m_panel->findChild<TextField *>(paymentAmountName);
+    amount->setFocus(Qt::TabFocusReason);
+    ScrollArea::reveal(amount);
+}
+
 void EditorFormView::resizeEvent(QResizeEvent *event) {
     QWidget::resizeEvent(event);
     if (const bool wide = width() >= wideFrom; wide != m_wide)

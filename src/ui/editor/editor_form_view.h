@@ -18,6 +18,7 @@ public:
 
     /// The customer's name.
     void focusFirst();
+    void focusPaymentAmount();
 
     /// It finds an arrangement for every width.
     QSize minimumSizeHint() const override { return {}; }

@@ -24,6 +24,12 @@ constexpr int shortTime = 2000;
 constexpr int longTime = 8000;
 constexpr double leastMissing = 0.005;
 
+/// It goes with the next try, and with the document.
+void showBar(QWidget *page, const QString &text, Message::Look look, int milliseconds = 0) {
+    MessageBars::of(page).show(
+        {.text = text, .look = look, .milliseconds = milliseconds, .aboutDocument = true});
+}
+
 double paidFromCredit(const Invoice &document) {
     double paid = 0;
     for (const InvoicePayment &payment : document.payments)
@@ -120,8 +126,10 @@ EditorSaving::EditorSaving(EditorModel *model, QWidget *page) : QObject(page), m
 
 EditorSaving::Token EditorSaving::start() {
     const Token token = m_guard.start();
-    if (token)
+    if (token) {
         m_stored = false;
+        MessageBars::of(m_page).clearAboutDocuments();
+    }
     return token;
 }
 
@@ -171,7 +179,7 @@ void EditorSaving::askForDate(const Token &token) {
 
 void EditorSaving::store(const Token &token, SaveStep step, bool sellsMissingStock) {
     if (const QString missing = missingIn(m_model->state(), step); !missing.isEmpty()) {
-        AppError::show(m_page, missing);
+        showBar(m_page, missing, Message::Look::Error);
         if (m_model->form().customer.name.isEmpty())
             Q_EMIT customerNameMissing();
         return;
@@ -207,11 +215,10 @@ void EditorSaving::take(const Saved &saved, EditorForm form, SaveStep step) {
     const AppLocalizations &texts = AppLocalizations::of();
     const QString type = invoiceTypeLabel(texts, saved.document.type);
     const auto tell = [this](const QString &text, int milliseconds) {
-        MessageBars::of(m_page).show(
-            {.text = text, .look = Message::Look::Success, .milliseconds = milliseconds});
+        showBar(m_page, text, Message::Look::Success, milliseconds);
     };
     if (step == SaveStep::Draft)
-        AppError::showSuccess(m_page, texts.createInvoiceDraftSavedMessage());
+        showBar(m_page, texts.createInvoiceDraftSavedMessage(), Message::Look::Success);
     else if (step == SaveStep::Change)
         tell(texts.createInvoiceUpdatedSuccessMessage(type), shortTime);
     else if (isDone)
@@ -276,7 +283,9 @@ void EditorSaving::explain(const Failure &failure, const Token &token, SaveStep 
         text = invoiceNumberIssueText(number->issue);
     else if (const auto returned = failure.as<TooMuchReturned>())
         text = texts.returnValidationMaxQty(returned->product, Quantities::text(returned->left));
-    AppError::show(m_page, text);
+    showBar(m_page, text, Message::Look::Error);
+    if (failure.as<PaymentAmountRefused>())
+        Q_EMIT paymentAmountRefused();
 }
 
 void EditorSaving::askAboutStock(const QList<StockShortage> &shortages, const Token &token, SaveStep step) {

@@ -27,6 +27,7 @@ public:
 Q_SIGNALS:
     void busyChanged(bool busy);
     void customerNameMissing();
+    void paymentAmountRefused();
 
 private:
     using Token = ActionGuard::Token;

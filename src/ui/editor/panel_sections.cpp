@@ -154,6 +154,7 @@ QWidget *makePaymentSection(EditorModel *model, QWidget *parent) {
         method, model, [](auto &form) -> auto & { return form.paymentMethod; });
 
     auto *amount = new NumberField(texts.paymentDialogAmountPaidLabel(), {.anyKeys = true});
+    amount->setObjectName(paymentAmountName);
     entry->addWidget(amount, 1);
     FormBinding::text(
         amount, model, [](auto &form) -> auto & { return form.paymentAmount; });

@@ -11,3 +11,6 @@ QWidget *makePaymentSection(EditorModel *model, QWidget *parent);
 QWidget *makeNotesSection(EditorModel *model);
 /// Tax, and the accounts that the document prints.
 QWidget *makeTaxSection(EditorModel *model);
+
+/// The object name of the field for a part payment.
+inline constexpr char paymentAmountName[] = "paymentAmount";

@@ -40,6 +40,7 @@ RecordRefundDialog::RecordRefundDialog(const DocumentWork &list, const Invoice &
       m_note(note),
       m_date(AppDate::now().date()) {
     const AppLocalizations &texts = AppLocalizations::of();
+    MessageBars::of(list.page).clearAboutDocuments();
     setIcon("currency_exchange", Tone::Blue);
     auto *view = new LoadedView(&m_loader, form(), texts.refundRecordError(QString()));
     view->setLeastHeight(leastHeight);

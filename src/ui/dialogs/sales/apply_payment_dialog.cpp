@@ -37,6 +37,7 @@ ApplyPaymentDialog::ApplyPaymentDialog(QWidget *page, const Invoice &document,
                                        std::function<void()> onChanged)
     : DialogFrame(page, titleOf(document), widest), m_document(document), m_onChanged(std::move(onChanged)) {
     const AppLocalizations &texts = AppLocalizations::of();
+    MessageBars::of(page).clearAboutDocuments();
     setIcon("payments", Tone::Blue);
 
     content()->addWidget(
@@ -227,10 +228,11 @@ void ApplyPaymentDialog::record() {
          &texts](const InvoicePayment &payment) {
             finish();
             onChanged();
-            AppError::showSuccess(page, payment.balanceAfter > zeroAmount
-                                            ? texts.paymentDialogRecordedMessage(
-                                                  symbol, AmountFormat::money(payment.balanceAfter))
-                                            : texts.paymentDialogFullyPaidExclaimMessage());
+            const QString text =
+                payment.balanceAfter > zeroAmount
+                    ? texts.paymentDialogRecordedMessage(symbol, AmountFormat::money(payment.balanceAfter))
+                    : texts.paymentDialogFullyPaidExclaimMessage();
+            MessageBars::of(page).show({.text = text, .look = Message::Look::Success, .aboutDocument = true});
             if (!dialog)
                 return;
             dialog->m_fields->clearNotes();

@@ -67,6 +67,9 @@ LineDialog::LineDialog(QWidget *asker, const EditorState &state, const LineInput
       m_before(before) {
     const AppLocalizations &texts = AppLocalizations::of();
     setClosesOnPressBeside(true);
+    // Enter twice sells one piece of what was found.
+    if (input.mode == LineMode::Add)
+        RepeatedClicks::allow(this);
     if (input.mode == LineMode::Add)
         content()->addWidget(stockBox(input.product));
     if (input.mode == LineMode::Change)

@@ -9,6 +9,10 @@ namespace RepeatedClicks {
 
 inline constexpr char property[] = "takesRepeatedClicks";
 
+/// True while a second click is handled, for controls of which only some parts take it.
+inline bool isUnderWay = false;
+
+/// On a dialog: it takes the second of two quick Enters.
 inline void allow(QWidget *control) {
     control->setProperty(property, true);
 }

@@ -2,6 +2,7 @@
 
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
+#include "ui/widgets/controls/reading_order.h"
 #include "ui/widgets/controls/repeated_clicks.h"
 #include "ui/widgets/controls/toggles.h"
 #include "ui/widgets/lists/column_widths.h"
@@ -14,6 +15,7 @@
 #include <QPainterPath>
 #include <QScrollArea>
 #include <QScrollBar>
+#include <QTimer>
 #include <QToolTip>
 
 #include <cmath>
@@ -212,10 +214,12 @@ void TableView::setCurrentRow(int row) {
             m_bar->setValue(m_rows[row].top);
         else if (area.bottom() >= height())
             m_bar->setValue(m_rows[row].top + area.height() - m_bar->pageStep());
-    } else {
+    }
+    // In a low window the page scrolls around a table that scrolls itself.
+    if (!m_scrolling || (m_keyboard && hasFocus())) {
         for (QWidget *widget = parentWidget(); widget; widget = widget->parentWidget())
             if (auto *scroll = qobject_cast<QScrollArea *>(widget)) {
-                const QPoint middle = mapTo(scroll->widget(), area.center());
+                const QPoint middle = mapTo(scroll->widget(), rowArea(row).center());
                 scroll->ensureVisible(middle.x(), middle.y(), 0, area.height());
                 break;
             }
@@ -586,10 +590,13 @@ void TableView::contextMenuEvent(QContextMenuEvent *event) {
 }
 
 void TableView::focusInEvent(QFocusEvent *event) {
-    // When a page or dialog opens, or gives the focus back, the ring is there only if it was before.
+    // When a page opens or gets the focus back, the ring is there only if it was before. In a dialog that has
+    // just opened nothing else would show the focus.
     if (event->reason() == Qt::MouseFocusReason)
         m_keyboard = false;
     else if (event->reason() == Qt::TabFocusReason || event->reason() == Qt::BacktabFocusReason)
+        m_keyboard = true;
+    else if (!m_clicked && ReadingOrder::scopeOf(this) != window())
         m_keyboard = true;
     QWidget::focusInEvent(event);
     if (m_keyboard && !m_rows.isEmpty())
@@ -627,6 +634,8 @@ void TableView::keyPressEvent(QKeyEvent *event) {
     case Qt::Key_Space:
         if (m_id && !event->isAutoRepeat())
             toggle(m_current);
+        // A bar for the ticked rows may take the place where this one stood.
+        QTimer::singleShot(0, this, [this] { setCurrentRow(m_current); });
         return;
     case Qt::Key_Return:
     case Qt::Key_Enter:
@@ -660,7 +669,10 @@ void TableView::mousePressEvent(QMouseEvent *event) {
     m_keyboard = false;
     if (event->button() != Qt::LeftButton)
         return;
-    m_pressed = targetAt(event->position().toPoint());
+    const Target target = targetAt(event->position().toPoint());
+    if (RepeatedClicks::isUnderWay && !target.repeats)
+        return;
+    m_pressed = target;
     m_clicked = m_pressed.row >= 0;
     setCurrentRow(m_pressed.row);
 }

@@ -63,6 +63,17 @@ QList<QRect> keptFree(const QWidget *window, const QWidget *bars) {
     return areas;
 }
 
+/// What else can be pressed in dialogs and menus: rows, and the buttons of content that scrolls.
+bool coversOverlay(const QWidget *window, const QRect &place) {
+    const Overlay *front = Overlay::top(window);
+    return front && std::ranges::any_of(front->findChildren<QWidget *>(), [&](const QWidget *control) {
+               const bool pressed = qobject_cast<const QAbstractButton *>(control) ||
+                                    control->inherits("TableView") || control->inherits("EntryList");
+               return pressed &&
+                      control->visibleRegion().translated(control->mapTo(window, QPoint())).intersects(place);
+           });
+}
+
 } // namespace
 
 class MessageBars::Bar : public QWidget {
@@ -216,6 +227,9 @@ void MessageBars::arrange() {
     for (const QRect &button : keptFree(parentWidget(), this))
         if (place.intersects(button) && button.top() - Gap::inner >= height)
             place.moveBottom(button.top() - Gap::inner - 1);
+    if (const QRect atTop(QPoint(place.x(), Gap::cards), place.size());
+        coversOverlay(parentWidget(), place) && !coversOverlay(parentWidget(), atTop))
+        place = atTop;
     setGeometry(place);
     raise();
 }

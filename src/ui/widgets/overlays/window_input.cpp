@@ -3,7 +3,7 @@
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/controls/reading_order.h"
 #include "ui/widgets/controls/repeated_clicks.h"
-#include "ui/widgets/overlays/overlay.h"
+#include "ui/widgets/overlays/dialog_frame.h"
 
 #include <QDialog>
 #include <QLabel>
@@ -19,6 +19,8 @@
 namespace {
 
 constexpr char wasHidden[] = "wasHidden";
+/// So far a finger on a touchpad moves the pointer between two taps.
+constexpr int farthestSlip = 16;
 
 /// The dialogs and pop-ups of the system keep their own ways.
 bool isOurs(const QWidget *widget) {
@@ -44,66 +46,95 @@ bool takesSecondClick(const QWidget *widget) {
            (label && label->textInteractionFlags() & Qt::TextSelectableByMouse);
 }
 
-/// It sees the mouse at the window, before a click has moved the focus.
-class OnePress : public QObject {
+bool comesQuickly(const QInputEvent &event, quint64 after) {
+    return event.timestamp() - after < quint64(QGuiApplication::styleHints()->mouseDoubleClickInterval());
+}
+
+/// It sees the mouse at the window, before a click has moved the focus. Qt's own double click isn't enough:
+/// it ends when the pointer slips a little, and counts a third click as a first.
+class OneClick : public QObject {
 public:
     using QObject::QObject;
 
 protected:
     bool eventFilter(QObject *watched, QEvent *event) override {
+        if (!watched->isWindowType())
+            return false;
         switch (event->type()) {
         case QEvent::MouseButtonPress:
-            if (!watched->isWindowType())
-                return false;
-            m_before = std::exchange(m_pressed, under(watched, event));
-            m_swallows = m_pressed && followsSwallowed(*static_cast<QMouseEvent *>(event));
+            m_swallows =
+                !takes(widgetOf(static_cast<QWindow *>(watched)), *static_cast<QMouseEvent *>(event));
             return m_swallows;
         case QEvent::MouseButtonDblClick:
-            // The window gets the second press first, and this event after it.
-            if (watched->isWindowType() && m_pressed)
-                m_swallows = m_swallows || m_pressed != m_before || !takesSecondClick(m_pressed);
-            if (const auto *click = static_cast<QMouseEvent *>(event); m_swallows)
-                m_swallowed = {click->timestamp(), click->globalPosition()};
-            return m_swallows;
         case QEvent::MouseMove:
-            return m_swallows && watched->isWidgetType() && static_cast<QMouseEvent *>(event)->buttons();
+            return m_swallows;
         case QEvent::MouseButtonRelease:
-            if (!m_swallows || !watched->isWidgetType())
-                return false;
-            m_swallows = false;
-            return true;
-        case QEvent::KeyPress:
-            return isHeldEnter(static_cast<QKeyEvent *>(event));
+            RepeatedClicks::isUnderWay = false;
+            return std::exchange(m_swallows, false);
         default:
             return false;
         }
     }
 
 private:
-    static QWidget *under(QObject *window, QEvent *event) {
-        QWidget *widget = widgetOf(static_cast<QWindow *>(window));
-        return isOurs(widget) ? widget->childAt(static_cast<QMouseEvent *>(event)->pos()) : nullptr;
+    struct Press {
+        QPointer<QWidget> control;
+        Qt::MouseButton button;
+        quint64 time;
+        QPointF place;
+    };
+
+    bool takes(const QWidget *window, const QMouseEvent &event) {
+        QWidget *control = isOurs(window) ? window->childAt(event.pos()) : nullptr;
+        const std::optional<Press> before =
+            std::exchange(m_last, Press{control, event.button(), event.timestamp(), event.globalPosition()});
+        if (!control || !before || before->button != event.button() || !comesQuickly(event, before->time))
+            return true;
+        const bool same = control == before->control;
+        const bool nearby = QLineF(event.globalPosition(), before->place).length() <= farthestSlip;
+        if (!nearby && !(same && qobject_cast<QAbstractButton *>(control)))
+            return true;
+        const bool neighbours = before->control &&
+                                before->control->parentWidget() == control->parentWidget() &&
+                                takesSecondClick(before->control);
+        RepeatedClicks::isUnderWay = true;
+        return neighbours && takesSecondClick(control);
     }
 
-    /// Qt counts a third click as a first one.
-    bool followsSwallowed(const QMouseEvent &press) const {
-        const QStyleHints *hints = QGuiApplication::styleHints();
-        return m_swallowed &&
-               press.timestamp() - m_swallowed->first < quint64(hints->mouseDoubleClickInterval()) &&
-               (press.globalPosition() - m_swallowed->second).manhattanLength() <=
-                   hints->mouseDoubleClickDistance();
-    }
-
-    static bool isHeldEnter(const QKeyEvent *key) {
-        return key->isAutoRepeat() && (key->key() == Qt::Key_Return || key->key() == Qt::Key_Enter) &&
-               !hasSeveralLines(QApplication::focusWidget());
-    }
-
-    QPointer<QWidget> m_pressed;
-    QPointer<QWidget> m_before;
+    std::optional<Press> m_last;
     bool m_swallows = false;
-    /// When and where a click did nothing last.
-    std::optional<std::pair<quint64, QPointF>> m_swallowed;
+};
+
+/// A held Enter does nothing, and a quick second one doesn't answer the dialog that the first has opened.
+class OneEnter : public QObject {
+public:
+    using QObject::QObject;
+
+protected:
+    bool eventFilter(QObject *watched, QEvent *event) override {
+        if (event->type() != QEvent::KeyPress || !watched->isWindowType())
+            return false;
+        const auto &key = *static_cast<QKeyEvent *>(event);
+        const QWidget *window = widgetOf(static_cast<QWindow *>(watched));
+        if ((key.key() != Qt::Key_Return && key.key() != Qt::Key_Enter) || !isOurs(window)) {
+            m_time.reset();
+            return false;
+        }
+        if (key.isAutoRepeat())
+            return !hasSeveralLines(QApplication::focusWidget());
+        auto *dialog = qobject_cast<DialogFrame *>(Overlay::top(window));
+        if (m_time && comesQuickly(key, *m_time) && dialog && dialog != m_dialog &&
+            !RepeatedClicks::areAllowed(dialog))
+            return true;
+        m_time = key.timestamp();
+        m_dialog = dialog;
+        return false;
+    }
+
+private:
+    /// Of the last key if it was Enter, and the dialog that was in front then.
+    std::optional<quint64> m_time;
+    QPointer<DialogFrame> m_dialog;
 };
 
 class FocusKeeper : public QObject {
@@ -229,5 +260,6 @@ void WindowInput::install() {
     // The last one is asked first.
     qApp->installEventFilter(new FocusKeeper(qApp));
     qApp->installEventFilter(new OpenedParts(qApp));
-    qApp->installEventFilter(new OnePress(qApp));
+    qApp->installEventFilter(new OneEnter(qApp));
+    qApp->installEventFilter(new OneClick(qApp));
 }

@@ -51,6 +51,12 @@ protected:
         finish();
     }
 
+    /// QTest sets its clock on after each click, so that none belongs to the one before.
+    void clickAtOnce(const QPoint &place) {
+        QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval;
+        click(place);
+    }
+
     void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {}) {
         QTest::keyClick(window.windowHandle(), key, modifiers);
         finish();
@@ -79,9 +85,8 @@ TEST_F(WindowInputTest, ADoubleClickPressesAButtonOnceAndATickBoxTwice) {
     click(areaOf(button).center());
     EXPECT_EQ(pressed, 2);
     doubleClick(areaOf(button).center());
-    // QTest sets its clock on after each click, so that none belongs to the one before.
-    QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval;
-    click(areaOf(button).center());
+    clickAtOnce(areaOf(button).center());
+    clickAtOnce(areaOf(button).center() + QPoint(9, 3));
     EXPECT_EQ(pressed, 3);
 }
 
@@ -98,6 +103,7 @@ TEST_F(WindowInputTest, ADoubleClickOnABinRemovesOneRow) {
     rows->addStretch();
     finish();
     doubleClick(areaOf(table).topRight() + QPoint(-20, 20));
+    clickAtOnce(areaOf(table).topRight() + QPoint(-28, 22));
     EXPECT_EQ(table->rows(), QList<int>({2, 3}));
     press(Qt::Key_Return);
     EXPECT_EQ(table->rows(), QList<int>({2, 3}));
@@ -129,6 +135,21 @@ TEST_F(WindowInputTest, AHeldEnterSubmitsOnce) {
     for (const bool repeats : {false, true, true})
         QTest::simulateEvent(window.windowHandle(), true, Qt::Key_Return, {}, "\r", repeats);
     EXPECT_EQ(submitted, 1);
+}
+
+TEST_F(WindowInputTest, EnterTwiceDoesntAnswerTheQuestionThatItAsks) {
+    bool paid = false;
+    auto *button = add(new Button(Button::Kind::Filled, "Mark Paid"));
+    QObject::connect(button, &Button::clicked, [&] {
+        AppError::confirm(button, {.title = "Paid?", .tone = Tone::Green}, [&] { paid = true; });
+    });
+    button->setFocus();
+    QTest::keyClick(window.windowHandle(), Qt::Key_Return);
+    press(Qt::Key_Return);
+    EXPECT_FALSE(paid);
+    press(Qt::Key_Shift);
+    press(Qt::Key_Return);
+    EXPECT_TRUE(paid);
 }
 
 TEST_F(WindowInputTest, TabFollowsThePageAndPassesButtonsInFields) {
