@@ -124,9 +124,9 @@ const Report statements{
 
 void load(benchmark::State &state, const Report &report, const Period &period, bool all) {
     onFile([&](Database &db) {
-        measureAgainst(state, floorOf(db, report.floor({all})), [&] {
-            db.reading([&] { report.load(db, {period, "INR"}); });
-        });
+        const auto work = [&] { db.reading([&] { report.load(db, {period, "INR"}); }); };
+        measureAgainst(state, floorOf(db, report.floor({all})), work);
+        state.counters["added_MB"] = megabytesAddedBy(work);
     });
 }
 
@@ -143,7 +143,7 @@ void window(benchmark::State &state, int tab) {
     PlatformStandIn platform;
     platform.choices = {{FileChoice::Result::Chosen, folder.filePath("report")}};
     for (auto _ : state) {
-        ReportsScreen page(true);
+        ReportsScreen page({.id = "user-001", .userType = "admin"});
         page.resize(1154, 697);
         page.show();
         settle();

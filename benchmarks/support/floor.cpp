@@ -1,6 +1,12 @@
 #include "support/floor.h"
 
+#include <QFile>
+
 #include <ctime>
+
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 namespace {
 
@@ -21,6 +27,12 @@ void fetch(sqlite3_stmt *row, int column) {
         sqlite3_column_text(row, column);
         break;
     }
+}
+
+double peakMegabytes() {
+    QFile status("/proc/self/status");
+    const QByteArray lines = status.open(QIODevice::ReadOnly) ? status.readAll() : QByteArray();
+    return lines.mid(lines.indexOf("VmHWM:")).simplified().split(' ').value(1).toDouble() / 1024;
 }
 
 } // namespace
@@ -68,6 +80,18 @@ double processorSecondsOf(const std::function<void()> &work) {
     const std::clock_t start = std::clock();
     work();
     return double(std::clock() - start) / CLOCKS_PER_SEC;
+}
+
+double megabytesAddedBy(const std::function<void()> &work) {
+#ifdef __GLIBC__
+    // What earlier runs have freed would be used again unseen.
+    malloc_trim(0);
+#endif
+    if (QFile peak("/proc/self/clear_refs"); peak.open(QIODevice::WriteOnly | QIODevice::ExistingOnly))
+        peak.write("5");
+    const double before = peakMegabytes();
+    work();
+    return peakMegabytes() - before;
 }
 
 void measureAgainst(benchmark::State &state, const Floor &floor, const std::function<void()> &work) {

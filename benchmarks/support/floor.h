@@ -32,6 +32,9 @@ Floor scanOf(Database &db);
 
 double processorSecondsOf(const std::function<void()> &work);
 
+/// How far the program's memory rises above what it was, while `work` runs. Only Linux tells; 0 elsewhere.
+double megabytesAddedBy(const std::function<void()> &work);
+
 /// Runs floor and work in turns. Reports the work's processor time, and the `ratio` of the best run of each.
 /// Register with `->Apply(fewRuns)`.
 void measureAgainst(benchmark::State &state, const Floor &floor, const std::function<void()> &work);

@@ -43,8 +43,9 @@ std::function<QWidget *()> report(Tab tab, Company company = Company::Full,
             helper.switchToFile("reports.db");
             fill(helper.database(), company);
         });
-        Session::instance().setUser(
-            {.id = "1", .username = "Asha Patel", .userType = isAdmin ? "admin" : "user"});
+        Session::instance().setUser({.id = isAdmin ? "user-001" : "2",
+                                     .username = "Asha Patel",
+                                     .userType = isAdmin ? "admin" : "user"});
         QWidget *window =
             windowWith([] { return new DashboardScreen(std::make_shared<int>(MainPage::Reports)); });
         return after(window, [=](QWidget &window) {

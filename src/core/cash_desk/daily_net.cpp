@@ -2,7 +2,8 @@
 
 #include "core/text/app_date.h"
 
-QMap<QString, DailyNet> CashLedgerService::getDailyNet(Database &db, QDate from, QDate to) {
+QMap<QString, DailyNet> CashLedgerService::getDailyNet(Database &db, QDate from, QDate to,
+                                                       const std::optional<QString> &currencyCode) {
     QMap<QString, DailyNet> days;
     const QString first = AppDate::dateKey(from);
     const QString last = AppDate::dateKeyEnd(to);
@@ -19,12 +20,12 @@ QMap<QString, DailyNet> CashLedgerService::getDailyNet(Database &db, QDate from,
         db.value<QString>("SELECT SUBSTR(date_time, 1, 10) FROM cash_ledger WHERE entry_type = 'opening'");
     if (!opened)
         return days;
-    Query payments =
-        db.query("SELECT SUBSTR(date_paid, 1, 10) AS day, SUM(amount_paid * (payment_method = "
-                 "'Cash')), SUM(amount_paid * (payment_method IN ('UPI', 'Bank Transfer', "
-                 "'Online'))) FROM invoice_payments CROSS JOIN invoices ON invoices.id = "
-                 "invoice_id WHERE deleted_at IS NULL AND date_paid BETWEEN ? AND ? GROUP BY day",
-                 std::max(first, *opened), last);
+    Query payments = db.query(
+        "SELECT SUBSTR(date_paid, 1, 10) AS day, SUM(amount_paid * (payment_method = 'Cash')), "
+        "SUM(amount_paid * (payment_method IN ('UPI', 'Bank Transfer', 'Online'))) FROM invoice_payments "
+        "CROSS JOIN invoices ON invoices.id = invoice_id WHERE deleted_at IS NULL AND "
+        "date_paid BETWEEN ? AND ? AND COALESCE(currency_code = ?, TRUE) GROUP BY day",
+        std::max(first, *opened), last, currencyCode);
     while (payments.next()) {
         DailyNet &day = days[payments.get<QString>(0)];
         day.payCash = payments.get<double>(1);

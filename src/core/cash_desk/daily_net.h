@@ -19,7 +19,9 @@ struct DailyNet {
 
 namespace CashLedgerService {
 
-/// By "yyyy-MM-dd"; a day on which nothing happened is missing.
-QMap<QString, DailyNet> getDailyNet(Database &db, QDate from, QDate to);
+/// By "yyyy-MM-dd"; a day on which nothing happened is missing. With a code, payments in other
+/// currencies are left out.
+QMap<QString, DailyNet> getDailyNet(Database &db, QDate from, QDate to,
+                                    const std::optional<QString> &currencyCode = {});
 
 } // namespace CashLedgerService

@@ -50,7 +50,8 @@ DailyReport ReportService::getDailyReport(Database &db, const ReportScope &scope
         loadRows(db, scope.counted(reportedTypes()), {.costs = true}, {.skip = true});
     Days days = getDailyRevenueTrend(rows);
     if (includeCashDesk)
-        mergeDailyCashUpi(days, CashLedgerService::getDailyNet(db, scope.period->from, scope.period->to));
+        mergeDailyCashUpi(days, CashLedgerService::getDailyNet(db, scope.period->from, scope.period->to,
+                                                               scope.currencyCode));
     for (auto [day, point] : days.asKeyValueRange())
         point.day = day;
     return {days.values(), getMissingCostItemCount(rows)};

@@ -1,5 +1,6 @@
 #include "core/reports/dashboard_figures.h"
 
+#include "core/reports/as_printed.h"
 #include "core/reports/first_of.h"
 #include "core/reports/report_scope.h"
 #include "core/sales/document_is.h"
@@ -87,7 +88,7 @@ DashboardFigures InvoiceService::getDashboardFigures(Database &db) {
     QList<Due> open;
     for (qsizetype place = 0; place < amounts.size(); ++place) {
         const auto &[customer, due] = invoices[place];
-        const double balance = amounts[place].balance();
+        const double balance = PrintedAmounts(amounts[place]).balance;
         sums.outstanding += balance;
         sums.revenue += amounts[place].paid();
         customer->totalPaid += amounts[place].paid();

@@ -19,7 +19,9 @@ InventoryValuation ReportService::getInventoryValuation(Database &db) {
         sums.retailValue += row.saleValue();
         (products.isNull(2) || products.isNull(3) ? withoutValue : rows).append(std::move(row));
     }
-    std::ranges::stable_sort(rows, std::greater(), &InventoryValuationRow::stockValue);
+    std::ranges::stable_sort(rows, std::greater(), [](const InventoryValuationRow &row) {
+        return double(row.stock) * row.purchasePrice;
+    });
     rows.append(withoutValue);
     return {sums, rows};
 }

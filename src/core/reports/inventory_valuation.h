@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/storage/database.h"
+#include "core/reports/as_printed.h"
 
 struct InventoryValuationRow {
     QString name;
@@ -8,9 +8,9 @@ struct InventoryValuationRow {
     double purchasePrice = 0;
     double price = 0;
 
-    double stockValue() const { return double(stock) * purchasePrice; }
+    double stockValue() const { return toPaise(double(stock) * purchasePrice); }
 
-    double saleValue() const { return double(stock) * price; }
+    double saleValue() const { return toPaise(double(stock) * price); }
 };
 
 struct InventoryValuationSummary {

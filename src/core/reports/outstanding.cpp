@@ -2,6 +2,7 @@
 
 #include "core/records/customer.h"
 #include "core/records/document_type.h"
+#include "core/reports/as_printed.h"
 #include "core/reports/report_scope.h"
 #include "core/sales/open_amounts.h"
 
@@ -25,7 +26,7 @@ QHash<QString, double> ReportService::getOutstandingByCustomer(Database &db,
                     {.document = {{"customer_id", "customer_name"}, readKey}});
     QHash<QString, double> owed;
     for (qsizetype place = 0; place < amounts.size(); ++place)
-        if (const double balance = amounts[place].balance(); balance > 0)
+        if (const double balance = PrintedAmounts(amounts[place]).balance; balance > 0)
             owed[keys[place]] += balance;
     return owed;
 }

@@ -1,5 +1,6 @@
 #include "core/reports/rankings.h"
 
+#include "core/reports/as_printed.h"
 #include "core/reports/first_of.h"
 #include "core/reports/report_rows.h"
 #include "core/storage/text_bytes.h"
@@ -47,8 +48,12 @@ ProductRanking ReportService::getTopProducts(Database &db, const ReportScope &sc
                  .payment = {.skip = true}});
 
     QList<Sold> all;
-    for (const auto &[name, sold] : byName)
-        all.emplaceBack(sold).productName = name.empty() ? "Unknown" : textOf(name);
+    for (const auto &[name, sold] : byName) {
+        Sold &product = all.emplaceBack(sold);
+        product.productName = name.empty() ? "Unknown" : textOf(name);
+        for (double *amount : {&product.revenue, &product.discountGiven, &product.cogs})
+            *amount = toPaise(*amount);
+    }
     const auto rank = [rankByProfit](const Sold &sold) {
         return std::tuple(!sold.hasRevenue || (rankByProfit && !sold.hasCost),
                           -(rankByProfit ? sold.profit() : sold.revenue), QStringView(sold.productName));
@@ -62,7 +67,7 @@ QList<TopCustomer> ReportService::getTopCustomers(Database &db, const ReportScop
     QHash<QString, TopCustomer> byKey;
     for (const ReportRow &row : loadRows(db, scope.counted(reportedTypes()), {.customer = true})) {
         TopCustomer &customer = byKey[row.customerKey];
-        if (customer.invoiceCount == 0)
+        if (row.isInvoice() || customer.invoiceCount == 0)
             customer.name = row.customerName;
         customer.revenue += row.sign() * row.total;
         if (row.isInvoice()) {

@@ -7,6 +7,8 @@
 
 #include <QHash>
 
+#include <ranges>
+
 namespace {
 
 QList<ReportRow> invoicesOf(Database &db, const ReportScope &scope) {
@@ -26,7 +28,7 @@ StatusBreakdown getPaymentStatusBreakdown(const QList<ReportRow> &invoices, cons
     for (const ReportRow &row : invoices) {
         if (!period.holds(row.date))
             continue;
-        const PaymentStatus status = InvoiceCalculator::paymentStatus(row.paid, row.total);
+        const PaymentStatus status = row.status;
         ++(status == PaymentStatus::paid      ? counts.paid
            : status == PaymentStatus::partial ? counts.partial
                                               : counts.unpaid);
@@ -39,12 +41,21 @@ StatusBreakdown getPaymentStatusBreakdown(const QList<ReportRow> &invoices, cons
 const std::array<AgeBucket, 6> &ageBuckets() {
     using Row = AgedReceivableSummaryRow;
     static const std::array<AgeBucket, 6> buckets{{
-        {&Row::current, 0, [] { return AppLocalizations::of().reportsCurrentBucketLabel(); }, "Current"},
-        {&Row::days1to30, 30, [] { return AppLocalizations::of().reportsBucket0to30Label(); }, "0-30"},
-        {&Row::days31to60, 60, [] { return AppLocalizations::of().reportsBucket31to60Label(); }, "31-60"},
-        {&Row::days61to90, 90, [] { return AppLocalizations::of().reportsBucket61to90Label(); }, "61-90"},
-        {&Row::days90Plus, INT_MAX, [] { return AppLocalizations::of().reportsBucket90PlusLabel(); }, "90+"},
-        {&Row::noDueDate, {}, [] { return AppLocalizations::of().reportsNoDueDateLabel(); }, "No Due Date"},
+        {&Row::current, 0, [] { return AppLocalizations::of().reportsCurrentBucketLabel(); }, "Current",
+         Mood::Quiet},
+        {&Row::days1to30, 30, [] { return AppLocalizations::of().reportsBucket0to30Label(); }, "0-30",
+         Mood::Good},
+        {&Row::days31to60, 60, [] { return AppLocalizations::of().reportsBucket31to60Label(); }, "31-60",
+         Mood::Waiting},
+        {&Row::days61to90, 90, [] { return AppLocalizations::of().reportsBucket61to90Label(); }, "61-90",
+         Mood::Bad},
+        {&Row::days90Plus, INT_MAX, [] { return AppLocalizations::of().reportsBucket90PlusLabel(); }, "90+",
+         Mood::Bad},
+        {&Row::noDueDate,
+         {},
+         [] { return AppLocalizations::of().reportsNoDueDateLabel(); },
+         "No Due Date",
+         Mood::Quiet},
     }};
     return buckets;
 }
@@ -65,9 +76,13 @@ Receivables ReportService::getReceivables(Database &db, const ReportScope &scope
         const std::optional<int> days = daysOverdue(row, today);
         open.append({row.id, row.customerName, row.balance, days.value_or(0), !days});
         AgedReceivableSummaryRow &customer = byCustomer[row.customerKey];
-        customer.customerName = row.customerName;
         customer.*bucketOf(open.last()).amount += row.balance;
     }
+    // Customers go by the name on their newest invoice, open or not.
+    for (const ReportRow &row : invoices | std::views::reverse)
+        if (const auto customer = byCustomer.find(row.customerKey);
+            customer != byCustomer.end() && customer->customerName.isEmpty())
+            customer->customerName = row.customerName;
     std::ranges::stable_sort(open, std::greater(),
                              [](const AgedReceivable &one) { return one.noDueDate ? -1 : one.daysOverdue; });
     QList<AgedReceivableSummaryRow> summary = byCustomer.values();
@@ -86,8 +101,7 @@ QList<InvoiceStatusRow> ReportService::getInvoiceStatusList(Database &db, const 
     for (auto row = invoices.rbegin(); row != invoices.rend(); ++row) {
         const int days = daysOverdue(*row, today).value_or(0);
         rows.append({row->id, row->date, row->customerName, row->total, row->paid, row->balance, days,
-                     !row->dueDate, InvoiceCalculator::paymentStatus(row->paid, row->total),
-                     row->balance > 0 && days > 0});
+                     !row->dueDate, row->status, row->balance > 0 && days > 0});
     }
     if (!std::ranges::is_sorted(rows, std::greater(), &InvoiceStatusRow::date))
         std::ranges::stable_sort(rows, std::greater(), &InvoiceStatusRow::date);

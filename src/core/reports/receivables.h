@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/records/invoice_totals.h"
+#include "core/reports/mood.h"
 #include "core/reports/report_scope.h"
 
 #include <array>
@@ -35,6 +36,7 @@ struct AgeBucket {
     QString (*label)();
     /// In files.
     const char *head;
+    Mood mood;
 };
 
 /// From "Current" to "90+ days", then "No Due Date".

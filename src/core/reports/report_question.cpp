@@ -1,5 +1,6 @@
 #include "core/reports/report_question.h"
 
+#include "core/accounts/user_service.h"
 #include "core/company/settings_service.h"
 #include "core/text/amount_format.h"
 #include "core/text/app_date.h"
@@ -9,7 +10,9 @@
 
 #include <QLocale>
 
-ReportSettings ReportSettings::read(Database &db, bool isAdmin) {
+ReportSettings ReportSettings::read(Database &db, const QString &userId) {
+    const std::optional<User> user = UserService::getUserById(db, userId);
+    const bool isAdmin = user && user->isAdmin();
     const auto setting = [&db](const auto &key) { return SettingsService::getSetting(db, key); };
     return {.costsHidden = !isAdmin && setting(SettingKey::productColumnsConfig).purchasePriceAdminOnly,
             .includeCashDesk = isAdmin && setting(SettingKey::cashUpiExchangeEnabled),

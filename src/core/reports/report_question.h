@@ -13,7 +13,10 @@ struct ReportSettings {
     QString datePattern = "dd/MM/yyyy";
     bool showBranding = true;
 
-    static ReportSettings read(Database &db, bool isAdmin);
+    bool operator==(const ReportSettings &) const = default;
+
+    /// The rights are those of the stored user.
+    static ReportSettings read(Database &db, const QString &userId);
 };
 
 /// How a report writes its amounts and days.

@@ -2,6 +2,7 @@
 
 #include "core/records/customer.h"
 #include "core/records/document_type.h"
+#include "core/reports/as_printed.h"
 #include "core/sales/customer_credit.h"
 #include "core/sales/document_is.h"
 
@@ -77,11 +78,14 @@ QList<ReportRow> ReportService::loadRows(Database &db, const Condition &document
     const QList<OpenAmount> amounts = openAmounts(db, documents, also);
     for (qsizetype place = 0; place < rows.size(); ++place) {
         ReportRow &row = rows[place];
-        const InvoiceTotals totals = amounts[place].totals();
-        row.total = totals.total();
-        row.paid = amounts[place].paid();
-        row.balance = InvoiceCalculator::balance(row.paid, row.total);
-        row.netRevenue = netRevenueOf(totals);
+        const OpenAmount &amount = amounts[place];
+        const PrintedAmounts printed(amount);
+        row.total = printed.total;
+        row.paid = printed.paid;
+        row.balance = printed.balance;
+        row.status = InvoiceCalculator::paymentStatus(amount.paid(), amount.total());
+        row.netRevenue = toPaise(netRevenueOf(amount.totals()));
+        row.cogs = toPaise(row.cogs);
     }
     return rows;
 }

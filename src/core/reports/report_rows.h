@@ -6,7 +6,8 @@
 /// The three kinds of document that reports add up.
 enum class ReportKind { invoice, creditNote, debitNote };
 
-/// One document with its amounts. The texts below the date are there only where they were asked for.
+/// One document with its amounts, in whole paise. The texts below the date are there only where they were
+/// asked for.
 struct ReportRow {
     ReportKind kind = ReportKind::invoice;
     /// As it is stored.
@@ -20,6 +21,7 @@ struct ReportRow {
     double total = 0;
     double paid = 0;
     double balance = 0;
+    PaymentStatus status = PaymentStatus::unpaid;
     /// The goods without tax, less their share of the document's discount.
     double netRevenue = 0;
     double cogs = 0;

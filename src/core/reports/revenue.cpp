@@ -1,9 +1,11 @@
 #include "core/reports/revenue.h"
 
 #include "core/records/document_type.h"
+#include "core/reports/as_printed.h"
 #include "core/reports/report_rows.h"
 #include "core/sales/document_is.h"
 #include "core/storage/text_bytes.h"
+#include "core/text/app_date.h"
 
 #include <QMap>
 
@@ -31,10 +33,10 @@ MoneyMoved moneyMoved(Database &db, const ReportScope &scope, bool alongDates) {
                               paid.values());
     while (payments.next()) {
         if (payments.get<bool>(2))
-            moved.notKept += payments.get<double>(1);
+            moved.notKept += toPaise(payments.get<double>(1));
         else if (payments.get<bool>(3))
             moved.byMonth[payments.get<std::string_view>(0).substr(0, monthLength)] +=
-                payments.get<double>(1);
+                toPaise(payments.get<double>(1));
     }
 
     Condition refunded("deleted_at IS NULL");
@@ -44,8 +46,9 @@ MoneyMoved moneyMoved(Database &db, const ReportScope &scope, bool alongDates) {
                                  refunded.text(),
                              refunded.values());
     while (refunds.next()) {
-        moved.notKept += refunds.get<double>(1);
-        moved.byMonth[refunds.get<std::string_view>(0).substr(0, monthLength)] -= refunds.get<double>(1);
+        moved.notKept += toPaise(refunds.get<double>(1));
+        moved.byMonth[refunds.get<std::string_view>(0).substr(0, monthLength)] -=
+            toPaise(refunds.get<double>(1));
     }
     return moved;
 }
@@ -74,7 +77,8 @@ RevenueKpi getRevenueSummary(const QList<ReportRow> &rows, const MoneyMoved &mov
 QList<MonthlyPoint> getMonthlyRevenueTrend(const QList<ReportRow> &rows, const MoneyMoved &moved) {
     QMap<QString, MonthlyPoint> months;
     for (const auto &[month, amount] : moved.byMonth)
-        months[textOf(month)].collected = amount;
+        if (AppDate::parse(textOf(month) + "-01"))
+            months[textOf(month)].collected = amount;
     for (const ReportRow &row : rows) {
         if (row.date.size() < monthLength)
             continue;

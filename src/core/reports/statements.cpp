@@ -2,6 +2,7 @@
 
 #include "core/records/customer.h"
 #include "core/records/document_type.h"
+#include "core/reports/as_printed.h"
 #include "core/reports/report_rows.h"
 #include "core/storage/text_bytes.h"
 #include "core/text/app_date.h"
@@ -56,11 +57,11 @@ QMap<QString, Account> accountsOf(Database &db, const Condition &documents, QDat
     const auto readPayment = [&](int place, const Query &row, double amount) {
         // A credit note has a line of its own; what it settled would count twice.
         if (!row.get<bool>(0))
-            payments.append(
-                {place,
-                 {LineOrder::payment,
-                  {row.get<QString>(1), "Payment", row.get<QString>(2),
-                   "Payment for " + row.get<QString>(3) + inBrackets(row.get<QString>(4)), 0, amount}}});
+            payments.append({place,
+                             {LineOrder::payment,
+                              {row.get<QString>(1), "Payment", row.get<QString>(2),
+                               "Payment for " + row.get<QString>(3) + inBrackets(row.get<QString>(4)), 0,
+                               toPaise(amount)}}});
     };
     const QList<ReportRow> rows = ReportService::loadRows(
         db, documents, {.id = true, .customer = true, .dueDate = true, .currency = true},
@@ -78,7 +79,8 @@ QMap<QString, Account> accountsOf(Database &db, const Condition &documents, QDat
         if (!row.isInvoice())
             continue;
         if (statement.customerName.isEmpty())
-            statement = {row.customerName, row.currencyCode, row.currencySymbol};
+            statement = {.currencyCode = row.currencyCode, .currencySymbol = row.currencySymbol};
+        statement.customerName = row.customerName;
         if (row.balance > 0 &&
             InvoiceCalculator::isOverdue(AppDate::parse(row.dueDate.value_or("")), row.balance, today))
             statement.overdue += row.balance;
@@ -97,7 +99,7 @@ QMap<QString, Account> accountsOf(Database &db, const Condition &documents, QDat
         accounts[currencyOfCreditNote[note]].entries.append(
             {LineOrder::refund,
              {refunds.get<QString>(0), "Refund", note, "Refund" + inBrackets(refunds.get<QString>(2)),
-              refunds.get<double>(3)}});
+              toPaise(refunds.get<double>(3))}});
     }
     return accounts;
 }
@@ -114,7 +116,7 @@ CustomerStatement statementOf(Account account, const DayRange &period) {
         const bool earlier = line.date < period.first;
         if (!earlier && !period.holds(line.date))
             continue;
-        line.balance = balance += line.debit - line.credit;
+        line.balance = balance = toPaise(balance + line.debit - line.credit);
         if (earlier) {
             statement.openingBalance = balance;
             continue;
@@ -137,23 +139,29 @@ ReportService::getStatementCustomers(Database &db, const std::optional<QString> 
     Query rows = db.query("SELECT customer_id, customer_name FROM invoices WHERE " + invoices.text(),
                           invoices.values());
     // A key is made once for each stored spelling, not for each invoice.
-    ByText<CustomerStatementCustomer> spellings;
-    std::string spelling;
-    while (rows.next()) {
-        spelling = rows.get<std::string_view>(0);
-        CustomerStatementCustomer &customer =
-            spellings[spelling.append(1, '\0').append(rows.get<std::string_view>(1))];
-        if (customer.invoiceCount++ == 0) {
-            customer.name = CustomerIdentity::displayName(rows.get<QString>(1));
-            customer.key = CustomerIdentity::key(rows.get<QString>(0), customer.name);
+    struct Spelling : CustomerStatementCustomer {
+        int lastRow = 0;
+    };
+    ByText<Spelling> spellings;
+    std::string stored;
+    for (int row = 1; rows.next(); ++row) {
+        stored = rows.get<std::string_view>(0);
+        Spelling &spelling = spellings[stored.append(1, '\0').append(rows.get<std::string_view>(1))];
+        spelling.lastRow = row;
+        if (spelling.invoiceCount++ == 0) {
+            spelling.name = CustomerIdentity::displayName(rows.get<QString>(1));
+            spelling.key = CustomerIdentity::key(rows.get<QString>(0), spelling.name);
         }
     }
-    QHash<QString, CustomerStatementCustomer> byKey;
-    for (const auto &[spelling, one] : spellings) {
-        CustomerStatementCustomer &customer = byKey[one.key];
-        customer = {one.key, one.name, customer.invoiceCount + one.invoiceCount};
+    QHash<QString, Spelling> byKey;
+    for (const auto &[text, spelling] : spellings) {
+        Spelling &customer = byKey[spelling.key];
+        const int invoiceCount = customer.invoiceCount + spelling.invoiceCount;
+        if (spelling.lastRow > customer.lastRow)
+            customer = spelling;
+        customer.invoiceCount = invoiceCount;
     }
-    QList<CustomerStatementCustomer> customers = byKey.values();
+    QList<CustomerStatementCustomer> customers(byKey.cbegin(), byKey.cend());
     std::ranges::sort(customers, [](const auto &one, const auto &other) {
         const int byName = one.name.compare(other.name, Qt::CaseInsensitive);
         return byName != 0 ? byName < 0 : one.key < other.key;

@@ -13,7 +13,7 @@ struct CustomerStatementCustomer {
 
 namespace ReportService {
 
-/// Everybody who ever had an invoice in this currency, void ones too, by name.
+/// Everybody who ever had an invoice in this currency, void ones too, by the name on the newest.
 QList<CustomerStatementCustomer> getStatementCustomers(Database &db,
                                                        const std::optional<QString> &currencyCode);
 

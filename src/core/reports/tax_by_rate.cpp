@@ -1,5 +1,6 @@
 #include "core/reports/tax_by_rate.h"
 
+#include "core/reports/as_printed.h"
 #include "core/reports/report_rows.h"
 #include "core/text/quantities.h"
 
@@ -38,5 +39,7 @@ QList<TaxBucket> ReportService::getTaxByRate(Database &db, const ReportScope &sc
         if (const InvoiceTotals totals = amounts[place].totals(); !taxPerItem && totals.tax > 0)
             add(Quantities::rounded(rate * 100), sign * totals.tax, sign * totals.subtotal);
     }
+    for (TaxBucket &bucket : buckets)
+        bucket = {bucket.rate, toPaise(bucket.taxAmount), toPaise(bucket.taxableAmount)};
     return buckets.values();
 }

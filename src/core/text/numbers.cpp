@@ -23,13 +23,17 @@ QString toText(double number) {
     return text.contains('.') ? text : text + ".0";
 }
 
-QString toFixed(double number, int decimals) {
+double rounded(double number, int decimals) {
     const double scale = std::pow(10, decimals);
     const double scaled = std::abs(number) * scale;
     // 5% of 20.10 is 1.005 on paper, but may lie a few last bits below it here.
     const double noise = std::min(scaled * 1e-15, 0.001);
-    const double rounded = std::round(scaled + noise) / scale;
-    return QString::number(number < 0 && rounded > 0 ? -rounded : rounded, 'f', decimals);
+    const double size = std::round(scaled + noise) / scale;
+    return number < 0 && size > 0 ? -size : size;
+}
+
+QString toFixed(double number, int decimals) {
+    return QString::number(rounded(number, decimals), 'f', decimals);
 }
 
 } // namespace Numbers

@@ -14,7 +14,8 @@ std::optional<qint64> parseWhole(const QString &text);
 /// The shortest text that reads back as the same number, with ".0" when it is whole: "2500000.0".
 QString toText(double number);
 
-/// With this many decimals, halves away from zero. Never "-0.00".
+/// To this many decimals, halves away from zero. Never "-0.00".
+double rounded(double number, int decimals);
 QString toFixed(double number, int decimals);
 
 } // namespace Numbers

@@ -23,6 +23,20 @@ QString exportFailed(const QString &reason) {
     return AppLocalizations::of().invoiceMgmtExportFailedMessage(reason);
 }
 
+/// Until the guard falls. The focus waits beside the button, since the page would scroll to the next control.
+void showBusy(Button *button, const ActionGuard &guard) {
+    QWidget *row = button->parentWidget();
+    if (button->hasFocus())
+        row->setFocus();
+    button->setBusy(true);
+    const auto done = [button, row] {
+        button->setBusy(false);
+        if (row->hasFocus())
+            button->setFocus();
+    };
+    QObject::connect(&guard, &ActionGuard::activeChanged, button, done, Qt::SingleShotConnection);
+}
+
 FileToSave reportFile(const QString &title, const QString &name, qint64 stamp, const QString &extension) {
     return {.title = title,
             .suggestedName = QString("%1_%2.%3").arg(name).arg(stamp).arg(extension),
@@ -88,14 +102,10 @@ QWidget *ReportTab::exportButtons(const Export &files) {
         button->setSmall();
         row->addWidget(button);
         connect(button, &QPushButton::clicked, this, [this, button, files, save = save] {
-            const ActionGuard::Token token = startExport();
-            if (!token)
-                return;
-            button->setBusy(true);
-            connect(
-                &m_exporting, &ActionGuard::activeChanged, button, [button] { button->setBusy(false); },
-                Qt::SingleShotConnection);
-            (this->*save)(files, token);
+            if (const ActionGuard::Token token = startExport()) {
+                showBusy(button, m_exporting);
+                (this->*save)(files, token);
+            }
         });
     }
     return buttons;
@@ -117,22 +127,34 @@ ActionGuard::Token ReportTab::startExport() {
 
 void ReportTab::saveCsv(const Export &files, const ActionGuard::Token &token) {
     if (const MakeCsv make = files.csv())
-        saveFile(this,
-                 reportFile(AppLocalizations::of().reportsSaveCsvReportTitle(), files.name, m_stamp, "csv"),
-                 [make, token] { return csvFile(make()); });
+        save(reportFile(AppLocalizations::of().reportsSaveCsvReportTitle(), files.name, m_stamp, "csv"),
+             [make, token](const Letterhead &) { return csvFile(make()); });
 }
 
 void ReportTab::savePdf(const Export &files, const ActionGuard::Token &token) {
-    const MakePdf make = files.pdf();
-    if (!make)
-        return;
-    const FileToSave file = reportFile(AppLocalizations::of().reportsSavePdfReportTitle(),
-                                       files.pdfName.isEmpty() ? files.name : files.pdfName, m_stamp, "pdf");
+    const QString name = files.pdfName.isEmpty() ? files.name : files.pdfName;
     // It is drawn where it is written: even letting go of a thousand pages would hold the window.
+    if (const MakePdf make = files.pdf())
+        save(reportFile(AppLocalizations::of().reportsSavePdfReportTitle(), name, m_stamp, "pdf"),
+             [make, token](const Letterhead &letterhead) { return make(letterhead).toPdf(); });
+}
+
+void ReportTab::save(const FileToSave &file, std::function<QByteArray(const Letterhead &)> bytes) {
     ask(
-        this, &Letterhead::read,
-        [this, file, make, token](const Letterhead &letterhead) {
-            saveFile(this, file, [make, letterhead, token] { return make(letterhead).toPdf(); });
+        this,
+        [userId = m_state.userId, shown = m_asked.settings](Database &db) {
+            return ReportSettings::read(db, userId) == shown ? std::optional(Letterhead::read(db))
+                                                             : std::nullopt;
+        },
+        [this, file, bytes](const std::optional<Letterhead> &letterhead) {
+            if (!letterhead)
+                return giveWayToNewSettings();
+            saveFile(this, file, [bytes, letterhead] { return bytes(*letterhead); });
         },
         [this](const Failure &failure) { AppError::show(this, exportFailed(failure.text)); });
+}
+
+void ReportTab::giveWayToNewSettings() {
+    m_figures->parentWidget()->hide();
+    m_state.readSettings();
 }

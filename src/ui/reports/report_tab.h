@@ -10,6 +10,8 @@
 #include <QBoxLayout>
 #include <QWidget>
 
+struct FileToSave;
+
 /// What every report tab does: it scrolls, loads its one answer, shows the ring or the failure in place of
 /// its figures, and saves them.
 class ReportTab : public QWidget {
@@ -34,13 +36,21 @@ protected:
     void reload();
 
     /// `job` gets the database and the question; `show` gets its answer, and `asked()` is that question then.
+    /// When the stored settings or rights are others by now, the page starts again with those.
     template <class Job, class Show>
     void read(const ReportQuestion &question, Job job, Show show) {
-        m_loader.load([question, job](Database &db) { return job(db, question); },
-                      [this, question, show](auto answer) {
-                          take(question);
-                          show(std::move(answer));
-                      });
+        using Answer = std::optional<std::invoke_result_t<Job, Database &, const ReportQuestion &>>;
+        m_loader.load(
+            [question, job, userId = m_state.userId](Database &db) {
+                return ReportSettings::read(db, userId) == question.settings ? Answer(job(db, question))
+                                                                             : Answer();
+            },
+            [this, question, show](const Answer &answer) {
+                if (!answer)
+                    return giveWayToNewSettings();
+                take(question);
+                show(*answer);
+            });
     }
 
     const ReportQuestion &asked() const { return m_asked; }
@@ -80,6 +90,9 @@ private:
     ActionGuard::Token startExport();
     void saveCsv(const Export &files, const ActionGuard::Token &token);
     void savePdf(const Export &files, const ActionGuard::Token &token);
+    /// Only when the stored rights are still those that the figures were shown with.
+    void save(const FileToSave &file, std::function<QByteArray(const Letterhead &)> bytes);
+    void giveWayToNewSettings();
 
     Loader m_loader;
     ActionGuard m_exporting;

@@ -1,6 +1,7 @@
 #include "ui/reports/report_table_view.h"
 
 #include "ui/reports/report_parts.h"
+#include "ui/theme/draw.h"
 #include "ui/widgets/cards/notice.h"
 
 namespace {
@@ -8,6 +9,7 @@ namespace {
 constexpr int mostRowsAtOnce = 200;
 constexpr int largestPage = 100;
 constexpr int positionWidth = 44;
+constexpr int leastNameWidth = 140;
 
 Mark markOf(const QString &text, const ReportColumn &column, Mood mood, bool bold) {
     if (column.kind == ReportColumn::Pill && !text.isEmpty())
@@ -46,7 +48,9 @@ void ReportTableView::setTable(const ReportTable &table) {
         const bool narrow = column.kind == ReportColumn::Position;
         const bool atEnd = column.isFigure() || column.kind == ReportColumn::Pill;
         columns.append({.title = column.label,
-                        .width = narrow ? positionWidth : 0,
+                        .width = narrow                              ? positionWidth
+                                 : column.kind == ReportColumn::Text ? leastNameWidth
+                                                                     : 0,
                         .share = narrow ? 0 : column.share,
                         .cell = [this, index](const int &row) { return cell(row, index); },
                         .alignment = atEnd ? Qt::AlignRight : Qt::AlignLeft});
@@ -67,7 +71,28 @@ void ReportTableView::showPage(int page, int pageSize) {
         rows.append(row);
     if (m_table.hasTotals(OnScreen))
         rows.append(ReportTable::totalsRow);
+    m_wholeWidth = wholeWidth(rows);
+    m_tight = width() < m_wholeWidth;
     m_rows->setRows(rows);
+}
+
+int ReportTableView::wholeWidth(const QList<int> &rows) const {
+    const QFont &font = Fonts::font(Text::Body, Weight::Bold);
+    int whole = 2 * Gap::tight;
+    for (const int index : m_table.columnsIn(OnScreen)) {
+        QString longest = m_table.column(index).label;
+        for (const int row : rows)
+            if (const QString text = m_table.text(row, index, OnScreen); text.size() > longest.size())
+                longest = text;
+        const bool isName = m_table.column(index).kind == ReportColumn::Text;
+        whole += isName ? leastNameWidth : Draw::textWidth(font, longest) + 2 * Gap::inner;
+    }
+    return whole;
+}
+
+void ReportTableView::resizeEvent(QResizeEvent *) {
+    if (const bool tight = width() < m_wholeWidth; std::exchange(m_tight, tight) != tight)
+        m_rows->refresh();
 }
 
 TableCell ReportTableView::cell(int row, int index) const {
@@ -77,6 +102,9 @@ TableCell ReportTableView::cell(int row, int index) const {
     QString text = m_table.text(row, index, OnScreen);
     if (column.saysOnce && row > m_rows->rows().first() && text == m_table.text(row - 1, index, OnScreen))
         text.clear();
+    if (const QString symbol = m_table.format().symbol + ' ';
+        m_tight && column.kind == ReportColumn::Money && !column.bold && text.startsWith(symbol))
+        text.remove(0, symbol.size());
     const bool missing = !totals && std::holds_alternative<std::monostate>(value.value);
     const bool nothing = missing || (!column.zero.isEmpty() && text == column.zero);
     Mark mark = markOf(text, column, nothing ? Mood::Quiet : value.mood, !nothing && (column.bold || totals));

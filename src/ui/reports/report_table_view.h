@@ -23,13 +23,20 @@ public:
 
     const ReportTable &table() const { return m_table; }
 
+protected:
+    void resizeEvent(QResizeEvent *event) override;
+
 private:
     void showPage(int page, int pageSize);
+    int wholeWidth(const QList<int> &rows) const;
     TableCell cell(int row, int column) const;
 
     const bool m_paged;
     ReportTable m_table;
     RowPress m_press;
+    int m_wholeWidth = 0;
+    /// With less room than that, only the bold amounts keep their symbol.
+    bool m_tight = false;
     Table<int> *m_rows;
     Pager *m_pager;
     QWidget *m_empty;

@@ -66,9 +66,11 @@ QWidget *section(const QString &heading, QWidget *choices, QWidget *below = null
 
 } // namespace
 
-ReportsScreen::ReportsScreen(bool isAdmin, const QString &initialCustomerKey) : m_isAdmin(isAdmin) {
+ReportsScreen::ReportsScreen(const User &user, const QString &initialCustomerKey) {
     const AppLocalizations &texts = AppLocalizations::of();
-    m_state.settings.costsHidden = !isAdmin;
+    m_state.userId = user.id;
+    m_state.settings.costsHidden = !user.isAdmin();
+    m_state.readSettings = [this] { readSettings(); };
     if (!initialCustomerKey.isEmpty()) {
         m_tab = Customers;
         m_state.statementCustomerKey = initialCustomerKey;
@@ -137,7 +139,7 @@ void ReportsScreen::resizeEvent(QResizeEvent *) {
 }
 
 void ReportsScreen::readSettings() {
-    m_settings.load([isAdmin = m_isAdmin](Database &db) { return ReportSettings::read(db, isAdmin); },
+    m_settings.load([userId = m_state.userId](Database &db) { return ReportSettings::read(db, userId); },
                     [this](const ReportSettings &settings) {
                         m_state.settings = settings;
                         if (settings.costsHidden && m_tab == Inventory)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/records/user.h"
 #include "core/storage/loader.h"
 #include "ui/reports/reports_state.h"
 
@@ -21,7 +22,7 @@ public:
     enum Tab { Revenue, Receivables, Tax, Customers, Products, Quotations, InvoiceStatus, Daily, Inventory };
 
     /// With a customer's key it opens on their statement.
-    explicit ReportsScreen(bool isAdmin, const QString &initialCustomerKey = {});
+    explicit ReportsScreen(const User &user, const QString &initialCustomerKey = {});
 
 protected:
     void resizeEvent(QResizeEvent *event) override;
@@ -38,7 +39,6 @@ private:
     void openTab();
     void showBusy();
 
-    const bool m_isAdmin;
     ReportsState m_state;
     Tab m_tab = Revenue;
     Loader m_settings;

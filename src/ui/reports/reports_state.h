@@ -8,7 +8,11 @@
 
 /// What the reports page and its tabs share. What only one tab knows, such as its page, stays with that tab.
 struct ReportsState {
+    QString userId;
     ReportSettings settings;
+    /// For a tab that finds other settings or rights stored than these.
+    std::function<void()> readSettings;
+
     DatePreset preset = DatePreset::last3m;
     std::optional<Period> custom;
     bool allCurrencies = false;

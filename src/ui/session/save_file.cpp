@@ -7,7 +7,11 @@
 
 namespace {
 
+/// What is said of a file takes the place of a message that stayed from the last one, which goes with this.
+QPointer<QObject> ownerOfLastMessage;
+
 void complain(QWidget *context, const FileToSave &file, const QString &reason) {
+    delete ownerOfLastMessage;
     AppError::show(context, file.failedMessage ? file.failedMessage(reason) : reason);
 }
 
@@ -16,10 +20,15 @@ void complain(QWidget *context, const FileToSave &file, const QString &reason) {
 void saveFile(QWidget *context, const FileToSave &file, std::function<QByteArray()> bytes) {
     askWhereToSave(context, file, [=](const QString &path) {
         // What `bytes` holds ends on the window's thread: the job lets go of it before its answer does.
+        // The window hears of a failure, also when the page has been left meanwhile.
+        QWidget *window = MessageBars::of(context).window();
         inBackground(
-            context, [path, make = bytes]() mutable { writeWholeFile(path, std::exchange(make, {})()); },
-            [context, file, path, bytes] { announceSaved(context, file, path); },
-            [=](const Failure &failure) { complain(context, file, failure.text); });
+            window, [path, make = bytes]() mutable { writeWholeFile(path, std::exchange(make, {})()); },
+            [page = QPointer(context), file, path, bytes] {
+                if (page)
+                    announceSaved(page, file, path);
+            },
+            [=](const Failure &failure) { complain(window, file, failure.text); });
     });
 }
 
@@ -42,8 +51,11 @@ void announceSaved(QWidget *context, const FileToSave &file, const QString &path
     Message message{.text = file.savedMessage ? file.savedMessage(path) : texts.reportsSavedAtMessage(path),
                     .look = file.green ? Message::Look::Success : Message::Look::Plain,
                     .stays = file.messageStays};
-    if (file.messageStays)
+    delete ownerOfLastMessage;
+    if (file.messageStays) {
         message.action = {texts.actionOk(), [] {}};
+        message.owner = ownerOfLastMessage = new QObject(qApp);
+    }
     MessageBars::of(context).show(message);
     if (file.opens)
         Platform::instance().openFile(path);

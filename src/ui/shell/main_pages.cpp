@@ -136,7 +136,7 @@ const std::vector<MainPage> &mainPages() {
         {MainPage::Reports, More, "bar_chart", [] { return AppLocalizations::of().navReports(); },
          [](const FrameState &state) { return !state.reportsLocked(); },
          [](DashboardScreen &screen) -> QWidget * {
-             return new ReportsScreen(screen.state().user.isAdmin(), screen.takeStatementCustomer());
+             return new ReportsScreen(screen.state().user, screen.takeStatementCustomer());
          }},
         {MainPage::Settings, Main, "settings", [] { return AppLocalizations::of().navSettings(); }, always,
          buildSettings},

@@ -1,5 +1,6 @@
 #include "core/reports/dashboard_figures.h"
 #include "core/reports/outstanding.h"
+#include "core/text/numbers.h"
 #include "sample_company.h"
 #include "support/shop.h"
 
@@ -124,7 +125,7 @@ TEST_F(QuickAnswersTest, WhatIsOwedAndPaid) {
         if (one.type != DocumentType::invoice || one.isDraft || one.status == DocumentStatus::declined)
             continue;
         ++sums.count;
-        sums.outstanding += one.outstandingBalance();
+        sums.outstanding += Numbers::rounded(one.outstandingBalance(), 2);
         sums.revenue += one.amountPaid();
         paidBy[one.customer.name] += one.amountPaid();
         for (const InvoiceItem &item : one.items)
@@ -135,7 +136,8 @@ TEST_F(QuickAnswersTest, WhatIsOwedAndPaid) {
         if (InvoiceCalculator::isOverdue(one.dueDate, one.outstandingBalance(), today))
             overdue.append({*one.dueDate, one.id});
         if (one.outstandingBalance() > 0)
-            owed[CustomerIdentity::key(one.customer.id, one.customer.name)] += one.outstandingBalance();
+            owed[CustomerIdentity::key(one.customer.id, one.customer.name)] +=
+                Numbers::rounded(one.outstandingBalance(), 2);
     }
     const DashboardFigures figures = InvoiceService::getDashboardFigures(db);
     const auto expectBest = [](const auto &best, auto amount, const QHash<QString, double> &all) {

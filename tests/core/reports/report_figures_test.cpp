@@ -1,3 +1,4 @@
+#include "core/reports/as_printed.h"
 #include "core/reports/dashboard_figures.h"
 #include "core/reports/outstanding.h"
 #include "core/reports/statements.h"
@@ -175,6 +176,46 @@ TEST_F(ReportFiguresTest, Statements) {
     EXPECT_TRUE(getCustomerStatements(db, "=Ravi", scope(), reportDay).isEmpty()) << "only a note is left";
 }
 
+TEST_F(ReportFiguresTest, WhoPaidWhatWasPrintedOwesNothing) {
+    // 124.254 each, and at last 105.105.
+    for (int i = 0; i < 6; ++i) {
+        const bool half = i == 5;
+        const QString id = QString("M%1").arg(i);
+        insertInvoiceRows(db, {.id = id,
+                               .customer = {.id = "meena", .name = half ? "New name" : "Old name"},
+                               .items = {{.product = {.price = half ? 100.10 : 105.30}}},
+                               .date = QDate(2025, 1, 1 + i).startOfDay(Qt::UTC),
+                               .taxRate = half ? 0.05 : 0.18,
+                               .type = "Invoice"});
+        insertRecord<InvoicePayment>(db, {.id = id,
+                                          .invoiceId = id,
+                                          .amountPaid = half ? 105.10 : 124.25,
+                                          .datePaid = QDate(2025, 1, 1 + i)});
+    }
+    asked.period = {{2025, 1, 1}, {2025, 1, 31}};
+    const CustomerStatement statement = getCustomerStatements(db, "meena", scope(), reportDay).value(0);
+    EXPECT_EQ(statement.closingBalance, 0);
+    EXPECT_NEAR(statement.invoiced, 726.35, 1e-9);
+    EXPECT_NEAR(getRevenueReport(db, scope()).kpi.billed, 726.35, 1e-9);
+    EXPECT_EQ(statement.customerName, "New name");
+    EXPECT_EQ(getTopCustomers(db, scope())[0].name, "New name");
+    EXPECT_TRUE(getStatementCustomers(db, "INR").contains({"meena", "New name", 6}));
+}
+
+TEST_F(ReportFiguresTest, PaymentsOfNoMonthOrAnotherCurrencyStayOut) {
+    insertRecord<InvoicePayment>(db, {.id = "dollars",
+                                      .invoiceId = "G",
+                                      .amountPaid = 40,
+                                      .datePaid = QDate(2026, 5, 1),
+                                      .paymentMethod = "Cash"});
+    EXPECT_EQ(getDailyReport(db, scope(), true).daily[0].paymentsCash, 100);
+    EXPECT_EQ(getDailyReport(db, {asked.period}, true).daily[0].paymentsCash, 140);
+
+    db->run("UPDATE invoice_payments SET date_paid = '2026-1' WHERE invoice_id = 'A'");
+    asked.period.to = {2026, 12, 31};
+    EXPECT_EQ(getRevenueReport(db, scope()).monthly.last().month, "2026-07");
+}
+
 TEST(AgeBucketTest, Edges) {
     const std::pair<int, const char *> cases[] = {{0, "Current"}, {1, "0-30"},   {30, "0-30"},  {31, "31-60"},
                                                   {60, "31-60"},  {61, "61-90"}, {90, "61-90"}, {91, "90+"}};
@@ -202,7 +243,7 @@ TEST(ReportAgreementTest, WhatIsOwedIsTheSameEverywhere) {
             double expected = owed[customer.key];
             const Condition debitNotes = rupees.counted({"Debit Note"}).add("customer_id = ?", customer.key);
             for (const OpenAmount &note : openAmounts(db, debitNotes))
-                expected += note.total();
+                expected += PrintedAmounts(note).total;
             expected -= ReturnService::getRemainingCustomerCredit(db, "INR", customer.key, customer.name);
             EXPECT_NEAR(statement.closingBalance, expected, 0.05) << qPrintable(customer.name);
         }

@@ -3,10 +3,13 @@
 #include "support/company_page.h"
 #include "support/report_shop.h"
 #include "ui/reports/reports_screen.h"
+#include "ui/session/save_file.h"
 #include "ui/widgets/cards/key_figure.h"
 #include "ui/widgets/fields/date_range_picker.h"
 #include "ui/widgets/lists/record_picker.h"
 #include "ui/widgets/lists/table_view.h"
+
+#include <QSemaphore>
 
 using testing::HasSubstr;
 using testing::Not;
@@ -23,7 +26,8 @@ protected:
     ~ReportsScreenTest() override { AppDate::setNow({}); }
 
     void open(bool isAdmin = true, const QString &customerKey = {}) {
-        auto *screen = new ReportsScreen(isAdmin, customerKey);
+        auto *screen = new ReportsScreen(
+            {.id = isAdmin ? "user-001" : "clerk", .userType = isAdmin ? "admin" : "user"}, customerKey);
         screen->setParent(&page);
         screen->resize(page.size());
         screen->show();
@@ -136,6 +140,48 @@ TEST_F(ReportsScreenTest, ARightThatGoesTakesTheInventoryWithIt) {
     press("Refresh");
     EXPECT_THAT(shown(), HasSubstr("Total Billed"));
     EXPECT_THAT(shown(), Not(HasSubstr("Inventory")));
+}
+
+TEST_F(ReportsScreenTest, LoadsAndFilesGoByTheStoredRights) {
+    hideCosts();
+    const auto makeOwner = [this](const char *type) {
+        inDatabase([type](Database &db) { db.run("UPDATE users SET user_type = ?", type); });
+    };
+    open();
+    finish();
+    makeOwner("user");
+    EXPECT_EQ(exported("Export CSV"), "nothing");
+    EXPECT_THAT(shown(), Not(HasSubstr("Profit")));
+    makeOwner("admin");
+    press("Refresh");
+    EXPECT_THAT(shown(), HasSubstr("Profit"));
+    makeOwner("user");
+    press("This year");
+    EXPECT_THAT(shown(), testing::AllOf(HasSubstr("Rs. 1,342.00"), Not(HasSubstr("Profit"))));
+}
+
+TEST_F(ReportsScreenTest, OnlyTheLastFileIsSpokenOfAndAFailureOutlivesThePage) {
+    open();
+    finish();
+    for (const char *name : {"first.csv", "second.csv"}) {
+        platform.choices = {{FileChoice::Result::Chosen, folder.filePath(name)}};
+        press("Export CSV");
+    }
+    EXPECT_EQ(messages(), QStringList("Saved: " + folder.filePath("second.csv")));
+
+    platform.choices = {{FileChoice::Result::Chosen, folder.filePath("missing/report.csv")}};
+    QSemaphore left;
+    auto *screen = page.findChild<ReportsScreen *>();
+    saveFile(screen, {}, [&left] {
+        left.acquire();
+        return QByteArray();
+    });
+    while (DatabaseJobs::idle())
+        QCoreApplication::processEvents();
+    delete screen;
+    left.release();
+    finish();
+    EXPECT_THAT(messages().value(0).toStdString(), HasSubstr("report.csv"));
 }
 
 TEST_F(ReportsScreenTest, AFailedLoadShowsNoOldFigures) {

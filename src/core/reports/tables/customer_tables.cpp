@@ -8,13 +8,6 @@ using enum ReportColumn::Kind;
 
 namespace {
 
-Mood moodOfAge(const AgedReceivable &invoice) {
-    if (invoice.daysOverdue == 0)
-        return Mood::Quiet;
-    const int lastDay = *bucketOf(invoice).lastDay;
-    return lastDay <= 30 ? Mood::Good : lastDay <= 60 ? Mood::Waiting : Mood::Bad;
-}
-
 /// The days of an invoice that has a due date.
 template <class Row>
 ReportCell daysOverdue(const Row &row) {
@@ -43,7 +36,7 @@ ReportTable agedSummaryTable(const QList<AgedReceivableSummaryRow> &rows, const 
                          .label = bucket.label(),
                          .head = bucket.head,
                          .sums = true,
-                         .mood = bucket.amount == &Row::days90Plus ? owed : nullptr,
+                         .mood = bucket.lastDay == INT_MAX ? owed : nullptr,
                          .zero = "—"},
                         bucket.amount});
     columns.append({{.kind = Money,
@@ -75,7 +68,7 @@ ReportTable agedDetailTable(const QList<AgedReceivable> &rows, const ReportQuest
          &Row::balance},
         {{.kind = Days, .label = t.reportsDaysOverdueLabel(), .head = "Days Overdue"}, daysOverdue<Row>},
         {{.kind = Pill, .label = t.reportsBucketLabel(), .places = OnScreen},
-         [](const Row &row) { return ReportCell(bucketOf(row).label(), moodOfAge(row)); }}};
+         [](const Row &row) { return ReportCell(bucketOf(row).label(), bucketOf(row).mood); }}};
     return {rows, columns, asked.format()};
 }
 

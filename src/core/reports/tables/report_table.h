@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/reports/mood.h"
 #include "core/reports/report_question.h"
 
 #include <QFlags>
@@ -19,9 +20,6 @@ enum ReportPlace {
 };
 Q_DECLARE_FLAGS(ReportPlaces, ReportPlace)
 Q_DECLARE_OPERATORS_FOR_FLAGS(ReportPlaces)
-
-/// What a value means to the shop; the screen gives it a colour.
-enum class Mood { Plain, Quiet, Good, Waiting, Bad };
 
 struct ReportCell {
     ReportCell() = default;
@@ -108,6 +106,8 @@ public:
     }
 
     int rowCount() const { return m_rowCount; }
+
+    const ReportFormat &format() const { return m_format; }
 
     /// The indexes of the columns that stand there.
     QList<int> columnsIn(ReportPlace place) const;

@@ -31,8 +31,7 @@ BarChart::Data chartOf(const QList<MonthlyPoint> &months, const ReportQuestion &
         const QList<double> values = QList{month.billed, month.collected, month.profit}.first(shown);
         data.groups.append({formatMonthKey(month.month, "MMM yy"), values});
         top = std::max(top, std::ranges::max(values));
-        if (!asked.settings.costsHidden)
-            data.lowest = std::min(data.lowest, month.profit * headroom);
+        data.lowest = std::min(data.lowest, std::ranges::min(values) * headroom);
     }
     data.highest = top > 0 ? top * headroom : 100;
     return data;
@@ -42,7 +41,8 @@ class RevenueTab : public ReportTab {
 public:
     explicit RevenueTab(ReportsState &state) : ReportTab(state) {
         const AppLocalizations &texts = AppLocalizations::of();
-        m_figures = add(new KeyFigureRow(3));
+        m_amounts = add(new KeyFigureRow(3));
+        m_yields = add(new KeyFigureRow(3));
         m_banner = add(new MissingCostBanner);
         auto *trend = add(new ReportCard(texts.reportsMonthlyRevenueTrendTitle()));
         m_exports =
@@ -83,7 +83,8 @@ private:
                    toneOfGain(kpi.totalProfit)),
             figure("payments", texts.reportsRealizedProfitLabel(), money(kpi.realizedProfit),
                    toneOfGain(kpi.realizedProfit))};
-        m_figures->setContents(figures.first(costs ? 6 : 4));
+        m_amounts->setContents(figures.first(3));
+        m_yields->setContents(figures.mid(3, costs ? 3 : 1));
         m_banner->setCount(report.missingCostCount, asked().settings);
         m_exports->setVisible(costs);
         m_profitLegend->setVisible(costs);
@@ -96,7 +97,8 @@ private:
     }
 
     RevenueReport m_report;
-    KeyFigureRow *m_figures;
+    KeyFigureRow *m_amounts;
+    KeyFigureRow *m_yields;
     MissingCostBanner *m_banner;
     QWidget *m_exports;
     Label *m_count;

@@ -165,7 +165,8 @@ void StatementsCard::pick() {
         {}, {},
         [customers = m_customers, key = *m_state.statementCustomerKey](Database &, const QString &typed) {
             return customersLike(typed, customers, key);
-        });
+        },
+        0);
     connect(picker, &RecordPicker::chosen, this, [this](const QVariant &key) {
         m_handedOver = false;
         if (std::exchange(m_state.statementCustomerKey, key.toString()) != key.toString())
