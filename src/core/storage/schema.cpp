@@ -310,8 +310,6 @@ constexpr IndexDefinition indexes[] = {
     {"idx_refunds_date", "refunds", "date_refunded"},
 };
 
-constexpr const char *placeholderAddress = "123 Street \nCity, State 12345";
-
 QString tableBody(const QString &table, const QStringList &later = {}) {
     QStringList lines;
     for (const ColumnDefinition &column : columns)
@@ -336,7 +334,8 @@ QString indexBody(const IndexDefinition &index) {
 void addFirstRows(Database &db, const QString &companyName) {
     db.run(
         "INSERT INTO company_info (name, address, phone, email, website, gstin) VALUES (?, ?, ?, ?, ?, '')",
-        companyName, placeholderAddress, "9876543210", "info@example.com", "www.example.com");
+        companyName, Schema::placeholderAddress, Schema::placeholderPhone, Schema::placeholderEmail,
+        Schema::placeholderWebsite);
     // Nobody has claimed this account yet: no password opens it.
     db.run("INSERT INTO users (id, username, password, user_type, password_changed) "
            "VALUES ('user-001', 'admin', '', 'admin', 0)");

@@ -12,6 +12,11 @@ inline constexpr int version = 62;
 
 /// Stands in a new file until the company gets its own name.
 inline constexpr const char *placeholderCompanyName = "Your Company Name";
+/// And these until it has its own.
+inline constexpr const char *placeholderAddress = "123 Street \nCity, State 12345";
+inline constexpr const char *placeholderPhone = "9876543210";
+inline constexpr const char *placeholderEmail = "info@example.com";
+inline constexpr const char *placeholderWebsite = "www.example.com";
 
 /// Fills a new file: tables, indexes and the first rows. Fails when one of the tables is there already.
 void create(Database &db, const QString &companyName = placeholderCompanyName);

@@ -12,6 +12,6 @@ struct HelpEntry {
 /// From a JSON list of objects; what isn't one gives none.
 QList<HelpEntry> helpEntriesFrom(const QByteArray &json);
 
-/// The entries in whose title, text and keywords every typed word occurs, letter case aside. Those with more
-/// of the words in their title come first, then those with more among their keywords.
+/// The entries in whose title, text and keywords every typed word occurs, letter case and words like "how"
+/// aside. Those with more of the words in their title come first, then those with more among their keywords.
 QList<HelpEntry> searchHelp(QList<HelpEntry> entries, const QString &typed);

@@ -11,7 +11,6 @@
 #include "ui/widgets/overlays/dialog_frame.h"
 
 #include <QFile>
-#include <QKeyEvent>
 
 namespace {
 
@@ -67,6 +66,10 @@ public:
             if (m_first)
                 m_first->setChecked(true);
         });
+        connect(m_search, &SearchField::downPressed, this, [this] {
+            if (m_first)
+                m_first->setFocus(Qt::TabFocusReason);
+        });
         showHits({});
     }
 
@@ -80,13 +83,6 @@ protected:
     }
 
     QWidget *firstFocus() override { return m_search; }
-
-    void keyPressEvent(QKeyEvent *event) override {
-        if (event->key() == Qt::Key_Down && m_first)
-            m_first->setFocus(Qt::TabFocusReason);
-        else
-            DialogFrame::keyPressEvent(event);
-    }
 
 private:
     void showHits(const QString &typed) {

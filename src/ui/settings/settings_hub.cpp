@@ -43,7 +43,7 @@ QWidget *buildCompanyInfo(SettingsHub &hub) {
 
 /// In the order of `SettingsSection`.
 const Section sections[] = {
-    {Company, "business", &Texts::settingsNavCompanyInfoLabel<>, buildCompanyInfo},
+    {Company, "storefront", &Texts::settingsNavCompanyInfoLabel<>, buildCompanyInfo},
     {Invoices, "receipt_long", &Texts::invoiceSettingsAppBarTitle<>,
      [](SettingsHub &hub) -> QWidget * {
          return new InvoiceSettingsScreen(

@@ -124,7 +124,7 @@ void SessionFlow::offerRecoveryCode(const SignInService::AccountWithCode &accoun
 }
 
 void SessionFlow::openCompanyPages() {
-    if (!m_onboardingDue)
+    if (!m_onboardingDue || !Session::instance().user().isAdmin())
         return openMainWindow();
     m_pages.replaceAll([this, place = std::make_shared<OnboardingPlace>()] {
         return new OnboardingScreen(place, [this] { openMainWindow(); });

@@ -22,7 +22,7 @@ private:
     void navigateAfterAuth(QWidget *page, const User &user);
     void beginSession(const User &user);
     void offerRecoveryCode(const SignInService::AccountWithCode &account);
-    /// The main window; in a new company the wizard first.
+    /// The main window; for the administrator of a new company the wizard first.
     void openCompanyPages();
     void openMainWindow();
     void endSession();

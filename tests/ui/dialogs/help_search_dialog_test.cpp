@@ -14,11 +14,9 @@ QString titlesOf(const QList<HelpEntry> &entries) {
 TEST(HelpSearchTest, EveryWordMustOccurAndTitlesComeFirst) {
     const QList<HelpEntry> entries{
         {"Paper", "Print a bill", {"size"}}, {"Stock", "Count it", {"bill"}}, {"Bills", "Sell", {}}};
-    const std::pair<const char *, const char *> cases[] = {{" ", "Paper|Stock|Bills"},
-                                                           {"BILL", "Bills|Stock|Paper"},
-                                                           {"size  print paper?", "Paper"},
-                                                           {"bill sold", ""},
-                                                           {".*", ""}};
+    const std::pair<const char *, const char *> cases[] = {
+        {" ", "Paper|Stock|Bills"}, {"BILL", "Bills|Stock|Paper"},    {"size  print paper?", "Paper"},
+        {"bill sold", ""},          {"where is the stock?", "Stock"}, {"b*", ""}};
     for (const auto &[typed, found] : cases)
         EXPECT_EQ(titlesOf(searchHelp(entries, typed)), found) << typed;
 }
@@ -40,8 +38,9 @@ TEST(HelpSearchTest, TheEntriesAreWholeAndNameTheSectionsThatThereAre) {
 }
 
 TEST(HelpSearchTest, AShopkeepersWordsFindSomething) {
-    for (const char *typed :
-         {"bill", "udhaar", "printer", "GST", "forgot", "old invoices", "new phone", "change logo"})
+    for (const char *typed : {"bill", "udhaar", "printer", "GST", "forgot", "old invoices", "new phone",
+                              "where do I change the logo", "How do I change the currency?",
+                              "forgot password.", "due date", "delete customer"})
         EXPECT_FALSE(searchHelp(helpEntries(), typed).isEmpty()) << typed;
 }
 
@@ -59,7 +58,10 @@ TEST_F(HelpSearchDialogTest, AnswersWhileOneTypes) {
     EXPECT_FALSE(findButton(page, "Backups"));
     QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
     EXPECT_TRUE(shows("recovery code"));
-    QTest::keyClicks(QApplication::focusWidget(), "xyz");
+    QWidget *search = QApplication::focusWidget();
+    QTest::keyClick(search, Qt::Key_Down);
+    EXPECT_EQ(QApplication::focusWidget(), findButton(page, "I forgot my password or PIN"));
+    QTest::keyClicks(search, "xyz");
     EXPECT_TRUE(shows("Nothing found"));
 }
 

@@ -18,8 +18,10 @@ protected:
         return show(new OnboardingScreen(place, [this] { ++finished; }));
     }
 
+    /// To the button, and on.
     void enter() {
-        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
+        for (int times = 0; times < 2; ++times)
+            QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
         finish();
     }
 
@@ -30,16 +32,16 @@ protected:
 TEST_F(OnboardingScreenTest, EnterLeadsToACompanyThatCanSell) {
     const QWidget *first = open();
     EXPECT_EQ(field("Company Name")->text(), "");
-    QTest::keyClicks(QApplication::focusWidget(), "Shah & Sons");
+    QTest::keyClicks(QApplication::focusWidget(), " Shah & Sons");
     delete first;
     open();
     pick("Country", "nep");
     enter();
-    EXPECT_EQ(inDatabase(&readCompanyInfo).name, "Shah & Sons");
-    EXPECT_EQ(inDatabase(&readCompanyInfo).country, "Nepal");
+    EXPECT_EQ(inDatabase(&readCompanyInfo),
+              (CompanyInfo{.id = 1, .name = "Shah & Sons", .country = "Nepal"}));
 
     QTest::keyClicks(QApplication::focusWidget(), "usd");
-    enter();
+    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Tab);
     choose("Page Size", "Standard A6");
     type("Default Tax Rate (%)", "13");
     type("Invoice Starting Number", "0042");
@@ -83,7 +85,7 @@ TEST_F(OnboardingScreenTest, AFailedStepStaysAndSkipStoresNothingOfIt) {
     open();
     press("Continue");
     refuse(pageSize);
-    pick("Currency", "usd");
+    type("Currency", "usd");
     press("Continue");
     EXPECT_TRUE(messages().join("").contains("disk is full"));
     EXPECT_TRUE(field("Currency")->text().contains("USD"));

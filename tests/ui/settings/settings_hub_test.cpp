@@ -26,19 +26,30 @@ TEST_F(SettingsHubTest, AnOrdinaryUserSeesOnlyWhatTheProgramIs) {
     EXPECT_TRUE(findButton(page, "Privacy Policy"));
 }
 
-TEST_F(SettingsHubTest, TheSectionOutlivesTheHubAndWhatWasTypedOnlyItsSection) {
+TEST_F(SettingsHubTest, WhatWasTypedOutlivesTheHubButNotItsSection) {
     const SettingsHub *first = open("admin");
-    press("Accessibility");
-    place->typed = 1;
-    press("Accessibility");
+    type("Company Name", "Half a na");
+    press("Company Info");
     delete first;
-
+    const SettingsHub *second = open("admin");
+    EXPECT_EQ(field("Company Name")->text(), "Half a na");
+    press("Accessibility");
+    delete second;
     open("admin");
     EXPECT_TRUE(findButton(page, "Reduce motion"));
-    EXPECT_TRUE(place->typed.has_value());
-    press("About");
-    EXPECT_FALSE(findButton(page, "Reduce motion"));
-    EXPECT_FALSE(place->typed.has_value());
+    press("Company Info");
+    EXPECT_NE(field("Company Name")->text(), "Half a na");
+}
+
+TEST_F(SettingsHubTest, BothOffersLeadToTheirOwnOption) {
+    open("admin");
+    press("PDF Settings");
+    press("Customization Options");
+    EXPECT_TRUE(findButton(page, "Custom PDF Template")->isChecked());
+    press("Invoice Settings");
+    press("See Options");
+    EXPECT_FALSE(findButton(page, "Custom PDF Template")->isChecked());
+    EXPECT_TRUE(findButton(page, "Customize")->isChecked());
 }
 
 } // namespace

@@ -1,3 +1,4 @@
+#include "core/accounts/recovery_code_service.h"
 #include "core/accounts/user_service.h"
 #include "core/company/company_registry_service.h"
 #include "core/company/settings_service.h"
@@ -93,8 +94,12 @@ TEST_F(SessionFlowTest, TheWizardComesUntilItHasBeenEnded) {
     window.activateWindow();
     flow.start();
     settle();
-    for (const char *pressed : {"Continue", "Skip", "Logout"}) {
-        Session::instance().navigateAfterAuth(page(), {.id = "1", .username = "asha"});
+    change(
+        &window, [](Database &db) { RecoveryCodeService::createFor(db, "user-001"); }, [] {}, {});
+    const std::pair<const char *, const char *> visits[] = {
+        {"user", "Logout"}, {"admin", "Continue"}, {"admin", "Skip"}, {"admin", "Logout"}};
+    for (const auto &[role, pressed] : visits) {
+        Session::instance().navigateAfterAuth(page(), {.id = "user-001", .userType = role});
         settle();
         EXPECT_EQ(QApplication::focusWidget()->accessibleName() == "Company Name", !mainWindow());
         press(pressed);

@@ -72,14 +72,14 @@ QWidget *OnboardingScreen::buildButtons() {
     const AppLocalizations &texts = AppLocalizations::of();
     m_back = new Button(Button::Kind::Outlined, texts.actionBack(), "arrow_back");
     auto *skip = new Button(Button::Kind::Text, texts.actionSkip());
-    auto *next = new Button(Button::Kind::Filled, texts.actionContinue());
-    next->setArrow("arrow_forward");
+    m_next = new Button(Button::Kind::Filled, texts.actionContinue());
+    m_next->setArrow("arrow_forward");
     connect(m_back, &Button::clicked, this, [this] {
         if (!m_saving.isActive())
             showStep(m_place->step - 1);
     });
     connect(skip, &Button::clicked, this, [this] { finish(false); });
-    connect(next, &Button::clicked, this, &OnboardingScreen::goOn);
+    connect(m_next, &Button::clicked, this, &OnboardingScreen::goOn);
 
     auto *buttons = new QWidget;
     buttons->setMaximumWidth(cardWidth);
@@ -89,7 +89,7 @@ QWidget *OnboardingScreen::buildButtons() {
     row->addWidget(m_back);
     row->addStretch(1);
     row->addWidget(skip);
-    row->addWidget(next);
+    row->addWidget(m_next);
     return buttons;
 }
 
@@ -162,18 +162,17 @@ void OnboardingScreen::showStep(int step) {
     m_column->verticalScrollBar()->setValue(0);
 }
 
-// Whoever signs in first may do this, administrator or not.
 void OnboardingScreen::goOn() {
     const Step step = m_place->step;
+    for (ChoiceField *field : m_step->findChildren<ChoiceField *>())
+        field->takeHit();
     if (step == Step::Purchases)
         return finish(true);
-    if (const ActionGuard::Token token = m_saving.start())
-        change(
-            this, [values = *m_place->values, step](Database &db) { values.store(db, step); },
-            [this, step, token] {
-                refreshWindowTitle(this);
-                showStep(step + 1);
-            });
+    store([values = *m_place->values, step](Database &db) { values.store(db, step); },
+          [this, step] {
+              refreshWindowTitle(this);
+              showStep(step + 1);
+          });
 }
 
 void OnboardingScreen::finish(bool withStep) {
@@ -195,9 +194,10 @@ void OnboardingScreen::finish(bool withStep) {
         });
 }
 
+// Enter leads to the button and no further, so that a second one passes no step unseen.
 void OnboardingScreen::keyPressEvent(QKeyEvent *event) {
     if (!m_step || (event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter))
         SettingsForm::keyPressEvent(event);
-    else if (!event->isAutoRepeat())
-        goOn();
+    else
+        m_next->setFocus(Qt::TabFocusReason);
 }

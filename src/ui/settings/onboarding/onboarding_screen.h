@@ -11,7 +11,7 @@ struct OnboardingPlace {
     std::optional<OnboardingValues> values = {};
 };
 
-/// Leads the first user of a company through three steps, after which it can sell.
+/// Leads the first administrator of a company through three steps, after which it can sell.
 class OnboardingScreen : public SettingsForm {
 public:
     OnboardingScreen(std::shared_ptr<OnboardingPlace> place, std::function<void()> onFinished);
@@ -34,4 +34,5 @@ private:
     SettingsColumn *m_column = nullptr;
     QWidget *m_step = nullptr;
     Button *m_back = nullptr;
+    Button *m_next = nullptr;
 };

@@ -44,8 +44,15 @@ void OnboardingValues::store(Database &db, Step step) const {
         return;
     CompanyInfo info = readCompanyInfo(db);
     if (!companyName.trimmed().isEmpty())
-        info.name = companyName;
+        info.name = companyName.trimmed();
     info.country = country;
+    // The first invoice must not print what the file was made with.
+    for (const auto &[text, placeholder] :
+         {std::pair(&info.address, Schema::placeholderAddress),
+          std::pair(&info.phone, Schema::placeholderPhone), std::pair(&info.email, Schema::placeholderEmail),
+          std::pair(&info.website, Schema::placeholderWebsite)})
+        if (*text == placeholder)
+            *text = "";
     storeCompanyInfo(db, info);
 }
 

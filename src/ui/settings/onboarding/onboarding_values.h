@@ -13,7 +13,7 @@ struct OnboardingValues {
     std::array<SettingTexts, stepCount> settings;
 
     static OnboardingValues read(Database &db);
-    /// Changes nothing that the step doesn't show.
+    /// Changes nothing that the step doesn't show, but for the made-up address of a new file.
     void store(Database &db, Step step) const;
 };
 

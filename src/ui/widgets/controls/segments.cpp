@@ -87,7 +87,12 @@ Segments::Segments(const QString &accessibleName, const QList<Part> &parts) : m_
     layout->setSpacing(0);
     for (const Part &part : parts) {
         auto *button = new SegmentButton(part);
-        connect(button, &QAbstractButton::clicked, this, [this] { Q_EMIT chosen(value()); });
+        connect(button, &QAbstractButton::clicked, this, [this, button] {
+            // Only the chosen one is a stop for the keyboard.
+            if (isAncestorOf(QApplication::focusWidget()))
+                button->setFocus();
+            Q_EMIT chosen(value());
+        });
         layout->addWidget(button, 1);
         m_buttons.append(button);
     }

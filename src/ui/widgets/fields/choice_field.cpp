@@ -165,6 +165,12 @@ void ChoiceField::choose(int index) {
     Q_EMIT chosen(entry.value);
 }
 
+void ChoiceField::takeHit() {
+    const bool narrowed = !m_lookUp && !m_takesAnyText && !text().isEmpty() && text() != m_chosen.shown();
+    if (narrowed && isListOpen() && m_list->list()->currentIndex().isValid())
+        choose(m_list->list()->currentIndex().row());
+}
+
 void ChoiceField::leave() {
     closeList();
     if (!m_takesAnyText)
@@ -186,6 +192,9 @@ bool ChoiceField::takeKey(QKeyEvent *event) {
             return false;
         m_list->list()->keyPressEvent(event);
         return true;
+    case Qt::Key_Tab:
+        takeHit();
+        return false;
     case Qt::Key_Escape:
         if (!isListOpen())
             return false;

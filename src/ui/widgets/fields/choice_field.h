@@ -27,6 +27,8 @@ public:
     /// Takes the entry from the choices; without one there is no choice.
     void setValue(const QVariant &value);
     void setChosen(const ListEntry &entry);
+    /// Chooses the highlighted entry of a list that typing has narrowed, as Tab does.
+    void takeHit();
 
 Q_SIGNALS:
     /// Only by the user.
