@@ -2,17 +2,27 @@
 
 #include "core/products/product_quick_code.h"
 #include "core/records/product_fields.h"
-#include "core/storage/failure.h"
 
 namespace {
 
+[[noreturn]] void refuseLockedField() {
+    throw Refusal("A field that you filled in has been locked or switched off in the meantime. "
+                  "Nothing was saved; open the form again.");
+}
+
 Product edited(Product stored, const ProductEdit &edit, const ProductColumnsConfig &columns,
                bool stockLocked) {
-    const Product &opened = edit.opened.product;
-    const Product typed = edit.draft.product(opened.id, false);
+    Product shown = edit.shown.draft.product(edit.id, false);
+    const Product typed = edit.typed.draft.product(edit.id, false);
+    // A draft has no stock below zero, and none beside "unlimited".
+    if (edit.typed.draft.stock != edit.shown.draft.stock || typed.unlimitedStock != shown.unlimitedStock)
+        shown.stock = stored.stock;
     const auto take = [&](auto Product::*member, bool isOffered = true) {
-        if (isOffered && typed.*member != opened.*member)
-            stored.*member = typed.*member;
+        if (typed.*member == shown.*member)
+            return;
+        if (!isOffered)
+            refuseLockedField();
+        stored.*member = typed.*member;
     };
     take(&Product::name);
     take(&Product::quickCode);
@@ -35,9 +45,12 @@ Product edited(Product stored, const ProductEdit &edit, const ProductColumnsConf
 
 ProductMetadata edited(ProductMetadata stored, const ProductEdit &edit, const ProductColumnsConfig &columns) {
     for (const ProductField &field : ProductFields::details()) {
-        const QString typed = (edit.details.*field.detail).value_or(QString());
-        if (field.isOffered(columns) && typed != (edit.opened.details.*field.detail).value_or(QString()))
-            stored.*field.detail = typed;
+        const QString typed = (edit.typed.details.*field.detail).value_or(QString());
+        if (typed == (edit.shown.details.*field.detail).value_or(QString()))
+            continue;
+        if (!field.isOffered(columns))
+            refuseLockedField();
+        stored.*field.detail = typed;
     }
     return stored;
 }
@@ -48,14 +61,26 @@ void saveProductEdit(Database &db, const ProductEdit &edit, const ProductColumns
                      bool stockLocked) {
     db.transaction([&] {
         const std::optional<DetailedProduct> stored =
-            ProductService::getDetailedProduct(db, edit.opened.product.id);
+            ProductService::getDetailedProduct(db, edit.id);
         if (!stored)
             throw Refusal(productGoneText);
         const Product product = edited(stored->product, edit, columns, stockLocked);
         if (product.quickCode != stored->product.quickCode &&
-            ProductQuickCode::isTaken(db, edit.draft.quickCode, product.id))
-            throw Refusal("This code has been given to another item in the meantime.");
+            ProductQuickCode::isTaken(db, edit.typed.draft.quickCode, product.id))
+            throw QuickCodeTaken();
         ProductService::updateProduct(db, product);
         ProductService::upsertProductMetadata(db, edited(stored->details, edit, columns));
+    });
+}
+
+void saveNewProduct(Database &db, const DetailedProduct &made, bool stockLocked) {
+    const Product &product = made.product;
+    if (stockLocked && (product.stock != 0 || product.lowStockLimit))
+        refuseLockedField();
+    db.transaction([&] {
+        if (ProductQuickCode::isTaken(db, product.quickCode.value_or(QString()), product.id))
+            throw QuickCodeTaken();
+        ProductService::insertProduct(db, product);
+        ProductService::upsertProductMetadata(db, made.details);
     });
 }

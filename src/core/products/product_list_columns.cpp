@@ -30,9 +30,8 @@ bool ProductListColumns::canToggle(const ProductField &field, const ProductColum
            std::ranges::count_if(ProductFields::all(), isColumn) < most;
 }
 
-void ProductListColumns::toggle(const ProductField &field) {
-    bool &isChosen = m_choices[placeOf(field)].second;
-    isChosen = !isChosen;
+void ProductListColumns::choose(const ProductField &field, bool isChosen) {
+    m_choices[placeOf(field)].second = isChosen;
 }
 
 QString ProductListColumns::toText() const {

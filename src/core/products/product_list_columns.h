@@ -13,7 +13,7 @@ public:
 
     bool isShown(const ProductField &field, const ProductColumnsConfig &offered) const;
     bool canToggle(const ProductField &field, const ProductColumnsConfig &offered) const;
-    void toggle(const ProductField &field);
+    void choose(const ProductField &field, bool isChosen);
 
     /// In the order of the table; keys that aren't known stay, after the others.
     QString toText() const;

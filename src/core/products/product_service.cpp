@@ -9,6 +9,8 @@ namespace {
 
 constexpr const char *byName = "name COLLATE NOCASE";
 
+static_assert(Product::usualLowStockLimit == 10, "The tab of low stock says it too.");
+
 /// The placeholder is the current time: what expires today is expired.
 constexpr KeyedSql tabs[] = {{"product", "COALESCE(type, 'product') = 'product'"},
                              {"service", "COALESCE(type, 'product') = 'service'"},

@@ -25,6 +25,13 @@ struct Product {
 
     bool operator==(const Product &) const = default;
 
+    /// Of a product without a limit of its own.
+    static constexpr int usualLowStockLimit = 10;
+    bool isOutOfStock() const { return !unlimitedStock && stock <= 0; }
+    bool isLowOnStock() const {
+        return !unlimitedStock && stock > 0 && stock <= lowStockLimit.value_or(usualLowStockLimit);
+    }
+
     /// Typed into a document by hand: it isn't in the catalogue and has no stock.
     bool isCustom() const;
     static QString newCustomId();

@@ -8,7 +8,6 @@ namespace {
 
 constexpr int serialWidth = 56;
 constexpr int leastNameWidth = 240;
-constexpr int usualLowStockLimit = 10;
 
 Mark muted(const QString &text) {
     return Marks::text(text.isEmpty() ? "—" : text.simplified(), &QvPalette::mutedText);
@@ -18,9 +17,9 @@ Mark stockMark(const Product &product) {
     if (product.unlimitedStock)
         return Marks::amount("∞", {}, Weight::Regular);
     Shade shade;
-    if (product.stock <= 0)
+    if (product.isOutOfStock())
         shade = Tone::Red;
-    else if (product.stock <= product.lowStockLimit.value_or(usualLowStockLimit))
+    else if (product.isLowOnStock())
         shade = Tone::Amber;
     return Marks::amount(QString::number(product.stock), shade);
 }

@@ -58,6 +58,10 @@ QString choiceIcon(bool isChosen) {
     return isChosen ? "radio_button_checked" : "radio_button_unchecked";
 }
 
+ProductListColumns storedColumns(Database &db) {
+    return ProductListColumns(StoredSettings(db).text(SettingKey::productListColumnsConfig.key).value_or(QString()));
+}
+
 } // namespace
 
 /// What belongs to the whole catalogue, whatever the search says.
@@ -69,7 +73,7 @@ struct ProductManagementScreen::Overview {
 
     Overview(Database &db, bool isAdmin)
         : settings(ProductSettings::read(db, isAdmin)),
-          columns(StoredSettings(db).text(SettingKey::productListColumnsConfig.key).value_or(QString())),
+          columns(storedColumns(db)),
           showsFigures(SettingsService::getSetting(db, SettingKey::showProductStatsCards)),
           stats(ProductService::getProductListStats(db)) {}
 };
@@ -299,12 +303,15 @@ void ProductManagementScreen::chooseOrder(int index) {
 }
 
 void ProductManagementScreen::toggleColumn(const ProductField &field) {
-    m_look.chosen.toggle(field);
+    const bool isChosen = !m_look.shows(field);
+    m_look.chosen.choose(field, isChosen);
     table()->refresh();
     change(
         this,
-        [text = m_look.chosen.toText()](Database &db) {
-            SettingsService::storeText(db, SettingKey::productListColumnsConfig.key, text);
+        [&field, isChosen](Database &db) {
+            ProductListColumns stored = storedColumns(db);
+            stored.choose(field, isChosen);
+            SettingsService::storeText(db, SettingKey::productListColumnsConfig.key, stored.toText());
         },
         [] {});
 }
@@ -344,7 +351,7 @@ void ProductManagementScreen::openAddPanel() {
     });
     auto *another = new CheckBox(texts.customerMgmtAddAnotherLabel(), {}, m_addsAnother);
     connect(another, &QCheckBox::toggled, this, [this](bool on) { m_addsAnother = on; });
-    panel->content()->addWidget(another);
+    panel->addAboveButtons(another);
     // The product is stored also when the panel doesn't wait for that.
     connect(panel, &Overlay::closed, form, [this, form] {
         if (form->isSaving())

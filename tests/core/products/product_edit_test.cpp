@@ -12,9 +12,15 @@ protected:
         ProductService::insertProduct(db, oil);
         ProductService::upsertProductMetadata(
             db, {.productId = "oil", .batchNumber = "B1", .expiryDate = "soon"});
-        edit.opened = stored();
-        edit.draft = ProductDraft::of(oil);
-        edit.details = edit.opened.details;
+        open();
+    }
+
+    /// A form shows no date that it can't read.
+    void open() {
+        opened = stored();
+        edit = {.id = "oil", .shown = {ProductDraft::of(opened.product), opened.details}};
+        edit.shown.details.expiryDate = "";
+        edit.typed = edit.shown;
     }
 
     DetailedProduct stored() { return ProductService::getDetailedProduct(db, "oil").value(); }
@@ -29,58 +35,78 @@ protected:
                       .lastPurchaseDate = AppDate::parse("2026-03-01"),
                       .lowStockLimit = 3};
     TestCompany db;
+    DetailedProduct opened;
     ProductEdit edit;
 };
 
 TEST_F(ProductEditTest, WritesWhatWasChangedAndIsOffered) {
-    EXPECT_EQ(edit.draft.price + ' ' + edit.draft.purchasePrice, "100.125 80.0");
-    edit.draft.name = " Olive oil ";
-    edit.draft.purchasePrice = "1";
-    edit.draft.unlimitedStock = true;
-    edit.draft.lowStockLimit = "-2";
-    edit.details.batchNumber = "B2";
+    EXPECT_EQ(edit.typed.draft.price + ' ' + edit.typed.draft.purchasePrice, "100.125 80.0");
+    edit.typed.draft.name = " Olive oil ";
+    edit.typed.draft.purchasePrice = "1";
+    edit.typed.draft.unlimitedStock = true;
+    edit.typed.draft.lowStockLimit = "-2";
+    edit.typed.details.batchNumber = "B2";
 
-    Product expected = oil;
-    expected.name = "Olive oil";
-    for (const bool isLocked : {false, true}) {
-        saveProductEdit(db, edit, {.purchasePrice = false, .stock = isLocked, .productMetadata = false},
-                        isLocked);
-        EXPECT_EQ(stored().product, expected);
-        EXPECT_EQ(stored().details, edit.opened.details);
-    }
+    EXPECT_THROW(saveProductEdit(db, edit, {}, true), Refusal);
+    for (const ProductColumnsConfig &columns :
+         {ProductColumnsConfig{.purchasePrice = false}, {.stock = false}, {.productMetadata = false}})
+        EXPECT_THROW(saveProductEdit(db, edit, columns, false), Refusal);
+    EXPECT_EQ(stored().product, oil);
 
     saveProductEdit(db, edit, {}, false);
+    Product expected = oil;
+    expected.name = "Olive oil";
     expected.purchasePrice = 1;
     expected.unlimitedStock = true;
     expected.stock = 0;
     expected.lowStockLimit = -2;
     EXPECT_EQ(stored().product, expected);
-    EXPECT_EQ(stored().details, edit.details);
+    opened.details.batchNumber = "B2";
+    EXPECT_EQ(stored().details, opened.details);
+}
+
+TEST_F(ProductEditTest, StockThatAFormCantHoldStaysUntilItIsTyped) {
+    for (const char *odd : {"unlimited_stock = 1, stock = 40", "unlimited_stock = 0, stock = -3"}) {
+        db->run(QString("UPDATE products SET ") + odd);
+        open();
+        edit.typed.draft.price += '1';
+        saveProductEdit(db, edit, {}, true);
+        EXPECT_EQ(stored().product.stock, opened.product.stock);
+    }
+    edit.typed.draft.stock = "0";
+    saveProductEdit(db, edit, {}, false);
+    EXPECT_EQ(stored().product.stock, 0);
+}
+
+TEST_F(ProductEditTest, ANewProductIsJudgedByWhatIsStored) {
+    EXPECT_THROW(saveNewProduct(db, {{.id = "tea", .quickCode = "o1"}, {}}, false), QuickCodeTaken);
+    EXPECT_THROW(saveNewProduct(db, {{.id = "tea", .stock = 500}, {}}, true), Refusal);
+    EXPECT_EQ(ProductService::getTotalProductCount(db), 1);
 }
 
 TEST_F(ProductEditTest, KeepsWhatWasSoldAndBoughtMeanwhile) {
     ProductService::updateProductStock(db, "oil", 5);
     ProductService::updatePurchaseInfo(db, "oil", AppDate::now(), 85);
     Product expected = stored().product;
-    edit.draft.price = "110";
+    edit.typed.draft.price = "110";
     expected.price = 110;
     saveProductEdit(db, edit, {}, false);
     EXPECT_EQ(stored().product, expected);
 }
 
 TEST_F(ProductEditTest, ASaveThatFailsChangesNothing) {
-    edit.draft.name = "Olive oil";
-    edit.details.batchNumber = "B2";
+    edit.typed.draft.name = "Olive oil";
+    edit.typed.details.batchNumber = "B2";
     db->execute(
         "CREATE TRIGGER full BEFORE INSERT ON product_metadata BEGIN SELECT RAISE(ABORT, 'full'); END");
     EXPECT_THROW(saveProductEdit(db, edit, {}, false), DatabaseError);
     db->execute("DROP TRIGGER full");
 
     ProductService::insertProduct(db, {.id = "tea", .quickCode = "T1"});
-    edit.draft.quickCode = "t1";
+    edit.typed.draft.quickCode = "t1";
     EXPECT_THROW(saveProductEdit(db, edit, {}, false), Refusal);
     EXPECT_EQ(stored().product, oil);
-    EXPECT_EQ(stored().details, edit.opened.details);
+    EXPECT_EQ(stored().details, opened.details);
 
     ProductService::deleteProduct(db, "oil");
     EXPECT_EQ(refusalOf([&] { saveProductEdit(db, edit, {}, false); }), productGoneText);
@@ -88,9 +114,9 @@ TEST_F(ProductEditTest, ASaveThatFailsChangesNothing) {
 }
 
 TEST_F(ProductEditTest, AsksMoreOfAStoredProductThanOfANewOne) {
-    edit.draft.type = "service";
-    edit.draft.name = edit.draft.purchasePrice = edit.draft.defaultDiscount = "";
-    EXPECT_EQ(edit.draft.errors(lookupAppLocalizations("en"), {}, false).values(),
+    edit.typed.draft.type = "service";
+    edit.typed.draft.name = edit.typed.draft.purchasePrice = edit.typed.draft.defaultDiscount = "";
+    EXPECT_EQ(edit.typed.draft.errors(lookupAppLocalizations("en"), {}, false).values(),
               QStringList({"Please enter Product Name", "Please enter Purchase Price", "Enter valid price"}));
 }
 
@@ -118,13 +144,13 @@ TEST(ProductListColumnsTest, TenAreTheMostThatCanBeSwitchedOn) {
     ProductListColumns columns;
     for (const ProductField &field : ProductFields::all())
         if (!columns.isShown(field, {}) && columns.canToggle(field, {}))
-            columns.toggle(field);
+            columns.choose(field, true);
     EXPECT_EQ(shownOf(columns).split(' ').size(), 11);
     const ProductField &last = ProductFields::all().back();
     EXPECT_FALSE(columns.canToggle(last, {}));
     EXPECT_TRUE(columns.canToggle(last, {.stock = false}));
     EXPECT_TRUE(columns.canToggle(ProductFields::all()[1], {}));
-    columns.toggle(ProductFields::alias());
+    columns.choose(ProductFields::alias(), false);
     EXPECT_TRUE(columns.canToggle(ProductFields::alias(), {}));
     EXPECT_FALSE(columns.canToggle(last, {}));
 }

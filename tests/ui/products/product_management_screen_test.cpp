@@ -3,6 +3,7 @@
 #include "support/rows.h"
 #include "ui/products/product_management_screen.h"
 #include "ui/session/session.h"
+#include "ui/dialogs/products/product_form.h"
 
 namespace {
 
@@ -125,6 +126,19 @@ TEST_F(ProductListTest, ThePanelStaysForTheNextProductWhenAsked) {
     press("Cancel");
     EXPECT_EQ(listed(), "Jam Oil Repair Salt Tea");
     EXPECT_TRUE(findButton(page, "All (5)"));
+}
+
+TEST_F(ProductListTest, ASaveThatFailsIsToldAlsoWhenItsDialogIsGone) {
+    open();
+    act(0, "Edit");
+    type("Product Name", "Olive oil");
+    inDatabase([](Database &db) {
+        db.execute("CREATE TRIGGER full BEFORE UPDATE ON products BEGIN SELECT RAISE(ABORT, 'full'); END");
+    });
+    const auto *form = page.findChild<ProductForm *>();
+    QObject::connect(form, &ProductForm::changed, form, [this] { Overlay::top(&page)->deleteLater(); });
+    press("Save Changes");
+    EXPECT_TRUE(messages().value(0).contains("full"));
 }
 
 TEST_F(ProductListTest, DeletesOnlyForWhoStillIsAnAdministrator) {

@@ -139,6 +139,8 @@ void ProductForm::apply(const ProductSettings &settings) {
     for (NumberField *amount : {m_price, m_purchasePrice, m_discount})
         amount->setBefore(settings.currencySymbol);
     m_details->setDatePattern(settings.datePattern);
+    if (m_options.stored && !m_shown)
+        m_shown = {draft(), m_details->details()};
     arrange();
     Q_EMIT changed();
 }
@@ -297,29 +299,37 @@ void ProductForm::store(const ProductDraft &draft, const ActionGuard::Token &tok
     const Product product = draft.product(stored ? stored->product.id : newId(), m_settings.stockLocked);
     ProductMetadata details = m_details->details();
     details.productId = product.id;
-    const auto write = [=, photo = m_photo->photo(), userId = Session::instance().user().id](Database &db) {
-        if (stored) {
-            const bool isAdmin = UserService::getUserById(db, userId).value_or(User()).isAdmin();
-            const ProductSettings now = ProductSettings::read(db, isAdmin);
-            return saveProductEdit(db, {*stored, draft, details}, now.columns, now.stockLocked);
-        }
-        ProductService::insertProduct(db, product);
+    const auto write = [=, shown = m_shown, photo = m_photo->photo(),
+                        userId = Session::instance().user().id](Database &db) {
+        const bool isAdmin = UserService::getUserById(db, userId).value_or(User()).isAdmin();
+        const ProductSettings now = ProductSettings::read(db, isAdmin);
+        if (shown)
+            return saveProductEdit(db, {product.id, *shown, {draft, details}}, now.columns, now.stockLocked);
+        saveNewProduct(db, {product, details}, now.stockLocked);
         if (photo)
             ProductPhotoService::set(db, product.id, *photo);
-        ProductService::upsertProductMetadata(db, details);
     };
     setSaving(true);
+    // The window asks: a failure is told also when the form has been closed by then.
+    const QPointer<ProductForm> form(this);
     change(
-        this, write,
-        [=, this] {
-            setSaving(false);
+        window(), write,
+        [=] {
+            if (!form)
+                return;
+            form->setSaving(false);
             saved(product);
         },
-        [this, token](const Failure &failure) {
-            setSaving(false);
-            AppError::show(this, m_options.stored
-                                     ? failure.text
-                                     : AppLocalizations::of().productMgmtAddErrorMessage(failure.text));
+        [form, token, isNew = !stored, window = window()](const Failure &failure) {
+            const AppLocalizations &texts = AppLocalizations::of();
+            const bool isTaken = failure.as<QuickCodeTaken>().has_value();
+            const QString reason = isTaken ? texts.productQuickCodeTaken() : failure.text;
+            if (form)
+                form->setSaving(false);
+            if (form && isTaken)
+                form->showErrors({{ProductDraft::Field::QuickCode, reason}});
+            else
+                AppError::show(window, isNew ? texts.productMgmtAddErrorMessage(reason) : reason);
         });
 }
 

@@ -78,6 +78,8 @@ private:
     Loader m_loader;
     ActionGuard m_submit;
     ProductSettings m_settings;
+    /// Of a stored product, before anything was typed.
+    std::optional<TypedProduct> m_shown;
     bool m_fixed = false;
     QString m_type = "product";
     bool m_saving = false;

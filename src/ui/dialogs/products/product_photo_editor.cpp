@@ -89,7 +89,11 @@ void ProductPhotoEditor::store(const std::optional<QByteArray> &photo) {
         else
             ProductPhotoService::remove(db, id);
     };
-    change(this, write, [this, photo] { showPhoto(photo); });
+    // The window asks: a failure is told also when the form has been closed by then.
+    change(window(), write, [editor = QPointer(this), photo] {
+        if (editor)
+            editor->showPhoto(photo);
+    });
 }
 
 void ProductPhotoEditor::showPhoto(const std::optional<QByteArray> &photo) {

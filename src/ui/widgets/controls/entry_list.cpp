@@ -162,9 +162,12 @@ void EntryList::setEntries(const QList<ListEntry> &entries, int highlighted) {
     m_entries = entries;
     static_cast<Entries *>(model())->refresh();
     if (highlighted >= 0)
-        highlight(highlighted);
-    else
-        move(-1, 1);
+        return highlight(highlighted);
+    // A hint above the first choice stays in sight.
+    setAutoScroll(false);
+    move(-1, 1);
+    setAutoScroll(true);
+    scrollToTop();
 }
 
 QSize EntryList::fullSize() const {

@@ -22,6 +22,7 @@ constexpr int leastRows = 4;
 ListFrame::ListFrame(const ListPageOptions &options, TableView *table)
     : m_options(options),
       m_table(table),
+      m_paging{0, options.pageSize},
       m_header(new PageHeader(options.title, options.line)),
       m_actions(new HeaderActions([this] { refresh(); })),
       m_rows(new QVBoxLayout),
@@ -62,12 +63,14 @@ void ListFrame::buildCard() {
     m_rows->addWidget(m_card = card, 1);
     connect(m_pager, &Pager::chosen, this, [this](int page, int pageSize) {
         m_paging = {page, pageSize};
+        m_isAnotherList = true;
         load();
     });
 }
 
 void ListFrame::loadFirstPage() {
     m_paging.page = 0;
+    m_isAnotherList = true;
     load();
 }
 

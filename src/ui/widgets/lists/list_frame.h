@@ -24,6 +24,7 @@ struct ListPageOptions {
     Pager::Form pager = Pager::Form::Arrows;
     /// Without it, an empty list has no pager.
     Pager::Range range = {};
+    int pageSize = 10;
     /// A page beyond the end gives way to the last one.
     bool stepsBack = true;
     /// Ticks outlive pages, searches and loads.
@@ -102,6 +103,8 @@ private:
     Loader m_loader;
     ActionGuard m_guard;
     Paging m_paging;
+    /// The rows that are on their way begin at the top; after a write the table stays where it is.
+    bool m_isAnotherList = true;
     bool m_wide = true;
 
     PageHeader *m_header;

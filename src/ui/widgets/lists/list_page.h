@@ -33,11 +33,15 @@ protected:
         dropTicks();
         m_loader.load(read, [this, answered](const auto &found) {
             const auto &[paging, page] = found;
+            const bool staysInPlace = !std::exchange(m_isAnotherList, false) && paging.page == position().page;
             showPosition(paging, page.total);
             answered(page);
             // The old rows could be ticked until now.
             dropTicks();
-            table()->setRows(page.rows);
+            if (staysInPlace)
+                table()->updateRows(page.rows);
+            else
+                table()->setRows(page.rows);
             showRowCount(int(page.rows.size()));
         });
     }
