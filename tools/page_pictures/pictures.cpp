@@ -26,6 +26,7 @@ const QList<Picture> &pictures() {
         } +
         settingsPictures() + exchangePictures() + administrationPictures() + dashboardPictures() +
         productPictures() + productListPictures() + linePictures() + editorPictures() + notePictures() +
-        signInPictures() + customerPictures() + customerListPictures() + invoicePictures() + reportPictures();
+        signInPictures() + customerPictures() + customerListPictures() + invoicePictures() +
+        reportPictures() + cashDeskPictures();
     return all;
 }

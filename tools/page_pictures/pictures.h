@@ -52,6 +52,9 @@ const QList<Picture> &productPictures();
 /// The catalogue, its panel and its dialog.
 const QList<Picture> &productListPictures();
 
+/// The cash desk and its dialogs.
+const QList<Picture> &cashDeskPictures();
+
 /// The lines of a document and what asks for one.
 const QList<Picture> &linePictures();
 const QList<Picture> &editorPictures();

@@ -1,10 +1,10 @@
+#include "core/cash_desk/cash_ledger_service.h"
 #include "core/company/company_info_service.h"
 #include "core/company/settings_service.h"
 #include "core/customers/customer_service.h"
 #include "core/products/product_service.h"
 #include "core/purchases/purchase_bill_service.h"
 #include "core/purchases/supplier_service.h"
-#include "core/records/cash_ledger_entry.h"
 #include "sample_shop.h"
 #include "sample_texts.h"
 
@@ -181,32 +181,26 @@ void SampleShop::addPurchaseBill() {
 }
 
 void SampleShop::addCashEntry(int number) {
-    CashLedgerEntry entry{.id = id(), .dateTime = AppDate::now(), .createdAt = AppDate::now()};
+    using namespace CashLedgerService;
+    const QString owner = "user-001";
+    const QString entryId = id();
     const double amount = 100 * (random(50) + 1);
-    if (number == 0) {
-        entry.entryType = "opening";
-        entry.dateTime.setTime(QTime(0, 0));
-        entry.createdAt.reset();
-        entry.cashDelta = 15'000;
-        entry.upiDelta = 40'000;
-    } else if (number % 4 != 3) {
-        const bool givesCash = oneIn(2);
-        entry.entryType = givesCash ? "upi_to_cash" : "cash_to_upi";
-        entry.receiptNumber = QString("EXC-%1").arg(++m_exchanges);
-        entry.exchangeAmount = amount;
-        entry.serviceFee = std::max(10., amount / 100);
-        entry.feeMethod = "cash";
-        entry.cashDelta = (givesCash ? -amount : amount) + entry.serviceFee;
-        entry.upiDelta = givesCash ? amount : -amount;
+    if (number == 0)
+        return saveOpening(m_db, owner, AppDate::now().date(), {15'000, 40'000});
+    CashLedgerEntry entry;
+    if (number % 4 != 3) {
+        entry = buildExchange(oneIn(2), amount, std::max(10., amount / 100), CashAccount::cash);
+        // Counted here: looking for the highest number each time would take a big company minutes.
+        entry.receiptNumber = exchangeReceiptNumber(++m_exchanges);
         entry.customerName = pick(m_customers).name;
     } else {
         const bool deposit = oneIn(2);
-        entry.entryType = deposit ? "bank_deposit" : "expense";
-        entry.cashDelta = -amount;
-        entry.upiDelta = deposit ? amount : 0;
+        entry = buildMovement(deposit ? CashEntryType::bankDeposit : CashEntryType::expense, amount,
+                              CashAccount::cash);
         entry.notes = deposit ? "Takings of the week" : "Tea, cleaning and small repairs";
     }
-    insertRecord(m_db, entry);
+    entry.id = entryId;
+    addMovement(m_db, owner, entry);
 }
 
 InvoiceItem SampleShop::newItem(int place) {

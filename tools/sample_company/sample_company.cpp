@@ -12,6 +12,7 @@ void numberRows(Database &db) {
     for (const char *table :
          {"invoice_payments", "customer_credits", "refunds", "stock_transactions", "supplier_payments"})
         db.run(QString("UPDATE %1 SET id = PRINTF('%s-%08d', '%1', rowid)").arg(table));
+    db.run("UPDATE cash_ledger SET id = entry_type WHERE entry_type = 'opening'");
 }
 
 } // namespace

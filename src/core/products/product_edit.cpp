@@ -60,8 +60,7 @@ ProductMetadata edited(ProductMetadata stored, const ProductEdit &edit, const Pr
 void saveProductEdit(Database &db, const ProductEdit &edit, const ProductColumnsConfig &columns,
                      bool stockLocked) {
     db.transaction([&] {
-        const std::optional<DetailedProduct> stored =
-            ProductService::getDetailedProduct(db, edit.id);
+        const std::optional<DetailedProduct> stored = ProductService::getDetailedProduct(db, edit.id);
         if (!stored)
             throw Refusal(productGoneText);
         const Product product = edited(stored->product, edit, columns, stockLocked);

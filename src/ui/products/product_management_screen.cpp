@@ -59,7 +59,8 @@ QString choiceIcon(bool isChosen) {
 }
 
 ProductListColumns storedColumns(Database &db) {
-    return ProductListColumns(StoredSettings(db).text(SettingKey::productListColumnsConfig.key).value_or(QString()));
+    return ProductListColumns(
+        StoredSettings(db).text(SettingKey::productListColumnsConfig.key).value_or(QString()));
 }
 
 } // namespace

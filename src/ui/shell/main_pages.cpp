@@ -1,6 +1,7 @@
 #include "ui/shell/main_pages.h"
 
 #include "core/records/document_type.h"
+#include "ui/cash_desk/cash_exchange_screen.h"
 #include "ui/customers/customer_management_screen.h"
 #include "ui/dashboard/dashboard_home.h"
 #include "ui/editor/create_invoice_screen.h"
@@ -122,7 +123,8 @@ const std::vector<MainPage> &mainPages() {
          withReturns, [](DashboardScreen &screen) { return documents(screen, DocumentType::debitNote); }},
         {MainPage::CashExchange, More, "currency_exchange",
          [] { return AppLocalizations::of().navServices(); },
-         [](const FrameState &state) { return state.cashUpiExchangeEnabled; }, nullptr},
+         [](const FrameState &state) { return state.cashUpiExchangeEnabled; },
+         [](DashboardScreen &screen) -> QWidget * { return new CashExchangeScreen(screen.state().user); }},
         {MainPage::PurchaseBills, More, "shopping_cart",
          [] { return AppLocalizations::of().navPurchaseBills(); }, withPurchases,
          [](DashboardScreen &screen) -> QWidget * {

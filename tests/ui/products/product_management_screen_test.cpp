@@ -1,9 +1,9 @@
 #include "core/company/settings_service.h"
 #include "support/company_page.h"
 #include "support/rows.h"
+#include "ui/dialogs/products/product_form.h"
 #include "ui/products/product_management_screen.h"
 #include "ui/session/session.h"
-#include "ui/dialogs/products/product_form.h"
 
 namespace {
 

@@ -33,7 +33,8 @@ protected:
         dropTicks();
         m_loader.load(read, [this, answered](const auto &found) {
             const auto &[paging, page] = found;
-            const bool staysInPlace = !std::exchange(m_isAnotherList, false) && paging.page == position().page;
+            const bool staysInPlace =
+                !std::exchange(m_isAnotherList, false) && paging.page == position().page;
             showPosition(paging, page.total);
             answered(page);
             // The old rows could be ticked until now.

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/cash_desk/cash_entries.h"
+#include "core/text/app_localizations.h"
+#include "ui/theme/palette.h"
+
+#include <span>
+
+/// How the cash desk names its entries and writes its amounts and dates.
+
+struct CashEntryLook {
+    enum class Dialog { Exchange, Movement, Adjustment, Opening, None };
+
+    const char *type;
+    QString (AppLocalizations::*wording)() const;
+    Tone tone;
+    const char *icon;
+    Dialog dialog;
+
+    QString label() const { return (AppLocalizations::of().*wording)(); }
+
+    /// In the order of the filter.
+    static std::span<const CashEntryLook> all();
+    /// An unknown type looks like an adjustment.
+    static const CashEntryLook &of(const QString &type);
+};
+
+/// Always grouped, with a sign before the symbol.
+struct CashMoney {
+    QString symbol;
+
+    /// With "−" below 0.
+    QString amount(double value) const;
+    /// With "+" from 0 up, too.
+    QString change(double value) const;
+};
+
+bool isNegative(double amount);
+
+inline constexpr const char *cashDayPattern = "dd MMM yyyy";
+
+QString dayText(QDate day);
+QString momentText(const QDateTime &time);
+QString accountLabel(const std::optional<QString> &account);
+
+/// Those that aren't empty, with bullets between them.
+QString bulleted(const QList<std::optional<QString>> &parts);
+
+/// All of an entry in one text.
+QString summaryOf(const CashLedgerEntry &entry, const CashMoney &money);

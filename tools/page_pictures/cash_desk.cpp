@@ -1,0 +1,92 @@
+#include "core/cash_desk/cash_ledger_service.h"
+#include "core/sales/invoice_service.h"
+#include "core/sales/payment_service.h"
+#include "frame.h"
+#include "pictures.h"
+#include "ui/cash_desk/cash_exchange_screen.h"
+#include "ui/cash_desk/cash_texts.h"
+#include "ui/cash_desk/change_dialogs.h"
+
+namespace {
+
+using namespace CashLedgerService;
+using Step = std::function<void(QWidget &page)>;
+
+const QString owner = "user-001";
+
+void nothing(Database &) {}
+
+void day(Database &db) {
+    saveOpening(db, owner, AppDate::now().date(), {15'000, 40'000});
+    const Invoice sale{.id = "1",
+                       .invoiceNumber = "00000017",
+                       .customer = {.name = "Sunita Varma"},
+                       .items = {{.product = {.id = "fan", .name = "Fan", .price = 1850}, .quantity = 1}},
+                       .date = AppDate::now(),
+                       .type = "Invoice"};
+    InvoiceService::insertInvoice(db, sale);
+    PaymentService::addPayment(db, sale, {.amount = 1850, .date = sale.date.date(), .method = "UPI"});
+    CashLedgerEntry tea = buildMovement(CashEntryType::expense, 120, CashAccount::cash);
+    tea.notes = "Tea for the staff";
+    addMovement(db, owner, tea);
+    deleteEntry(db, owner, addMovement(db, owner, buildMovement(CashEntryType::bankDeposit, 5000, {})).id);
+    addExchange(db, owner, buildExchange(false, 2500, 25, CashAccount::cash));
+    for (const double fee : {10, 20}) {
+        CashLedgerEntry exchange = buildExchange(true, 2000, fee, CashAccount::upiBank);
+        exchange.id = "corrected";
+        exchange.customerName = "Ramesh Kumar Chaudhary";
+        exchange.customerPhone = "9800000417";
+        if (getEntry(db, exchange.id))
+            updateEntry(db, owner, exchange.id, exchange);
+        else
+            addExchange(db, owner, exchange);
+    }
+}
+
+void overdrawn(Database &db) {
+    day(db);
+    addMovement(db, owner, buildMovement(CashEntryType::withdrawal, 12'345'678, CashAccount::cash));
+}
+
+/// The desk, and what is done once its rows are there.
+std::function<QWidget *()> desk(void (*prepare)(Database &), Step then = {}, const char *userType = "admin") {
+    return [=] {
+        change(qApp, prepare, [] {}, {});
+        QWidget *window =
+            windowWith([=] { return new CashExchangeScreen({.id = owner, .userType = userType}); });
+        if (then)
+            ask(window, nothing, [=] { then(*window->findChild<CashExchangeScreen *>()); });
+        return window;
+    };
+}
+
+Step dialogFor(const char *type) {
+    return [type](QWidget &page) {
+        for (Button *button : page.findChildren<Button *>())
+            if (button->text() == CashEntryLook::of(type).label())
+                return button->click();
+    };
+}
+
+Step rowAction(int action) {
+    return [action](QWidget &page) { page.findChild<TableView *>()->allActions(0)[action].run(); };
+}
+
+} // namespace
+
+const QList<Picture> &cashDeskPictures() {
+    static const QList<Picture> all{
+        {"cash-desk", desk(day), laptopPage, true},
+        {"cash-desk-unopened", desk(nothing), laptopPage, true},
+        {"cash-desk-user", desk(day, {}, "user"), laptopPage},
+        {"cash-desk-user-unopened", desk(nothing, {}, "user"), laptopPage},
+        {"cash-desk-overdrawn", desk(overdrawn), laptopPage, true},
+        {"cash-desk-exchange", desk(overdrawn, dialogFor(CashEntryType::upiToCash)), laptopPage, true},
+        {"cash-desk-expense", desk(day, dialogFor(CashEntryType::expense)), laptopPage},
+        {"cash-desk-adjustment", desk(day, dialogFor(CashEntryType::adjustment)), laptopPage},
+        {"cash-desk-opening", desk(day, dialogFor(CashEntryType::opening)), laptopPage},
+        {"cash-desk-edit", desk(day, rowAction(3)), laptopPage},
+        {"cash-desk-history", desk(day, rowAction(2)), laptopPage},
+        {"cash-desk-log", desk(day, [](QWidget &page) { showChangeLog(&page, {"₹"}); }), laptopPage, true}};
+    return all;
+}
