@@ -28,7 +28,7 @@ void scrollTo(QWidget *widget, const QWidget *origin) {
             continue;
         const QRect wanted = areaIn(area->widget(), widget);
         const int top = std::min(wanted.top(), areaIn(area->widget(), origin).top()) - Gap::inner;
-        const int least = wanted.bottom() + Gap::inner - area->viewport()->height();
+        const int least = wanted.bottom() + Gap::inner - area->height();
         QScrollBar *bar = area->verticalScrollBar();
         const int value = std::min(top, std::max(bar->value(), least));
         if (origin == widget || value > bar->value())
