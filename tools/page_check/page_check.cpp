@@ -195,7 +195,8 @@ private:
         if (const QWidgetList all = ReadingOrder::stopsIn(scope);
             m_window.findChild<PageStack *>() && !all.isEmpty() &&
             !all.contains(QApplication::focusWidget()) &&
-            !qobject_cast<LoadedView *>(QApplication::focusWidget()))
+            !qobject_cast<LoadedView *>(QApplication::focusWidget()) &&
+            !qobject_cast<QRadioButton *>(QApplication::focusWidget()))
             note(QApplication::focusWidget() ? QApplication::focusWidget() : scope,
                  "no control shows the focus");
         QWidgetList stops;
