@@ -12,22 +12,45 @@ constexpr KeyedSql orders[] = {{"supplier_name", "supplier_name COLLATE NOCASE"}
                                {"total_amount", "total_amount"},
                                {"bill_date", "bill_date"}};
 
-/// What the payments of a final bill add up to, as `InvoiceCalculator::paymentStatus` judges it.
-constexpr KeyedSql statuses[] = {
-    {"paid", "TOTAL(amount_paid) > %1 AND total_amount - TOTAL(amount_paid) <= %1"},
-    {"partial", "TOTAL(amount_paid) > %1 AND total_amount - TOTAL(amount_paid) > %1"},
-    {"unpaid", "TOTAL(amount_paid) <= %1"}};
+struct StatusTab {
+    const char *tab;
+    PaymentStatus status;
+    /// The same over a bill's payments, as `InvoiceCalculator::paymentStatus` judges it.
+    const char *sql;
+};
 
+constexpr StatusTab statusTabs[] = {
+    {"paid", PaymentStatus::paid, "TOTAL(amount_paid) > %1 AND round(total_amount - TOTAL(amount_paid), 6) <= %1"},
+    {"partial", PaymentStatus::partial, "TOTAL(amount_paid) > %1 AND round(total_amount - TOTAL(amount_paid), 6) > %1"},
+    {"unpaid", PaymentStatus::unpaid, "TOTAL(amount_paid) <= %1"}};
+
+const StatusTab *statusOf(const ListQuery &query) {
+    const auto found = std::ranges::find(statusTabs, query.tab, &StatusTab::tab);
+    return found == std::end(statusTabs) ? nullptr : found;
+}
+
+/// All but the payments.
 Condition listCondition(const ListQuery &query) {
     Condition condition("deleted_at IS NULL");
     if (!query.search.isEmpty())
         condition.addSearch({"supplier_name", "bill_number", "id"}, query.search, Condition::Wildcards::Work);
     if (query.tab == "draft")
         condition.add("is_draft");
-    else if (query.tab != "all")
-        condition.add("is_draft IS NOT 1 AND (SELECT " + sqlFor(statuses, query.tab).arg(zeroAmount) +
-                      " FROM supplier_payments WHERE bill_id = purchase_bills.id)");
+    else if (statusOf(query))
+        condition.add("is_draft IS NOT 1");
     return condition;
+}
+
+/// Two passes in the order of the tables are quicker than asking each bill for its payments.
+int countWithStatus(Database &db, const Condition &condition, PaymentStatus status) {
+    QHash<QString, double> paid;
+    for (Query rows = db.query("SELECT bill_id, amount_paid FROM supplier_payments"); rows.next();)
+        paid[rows.get<QString>(0)] += rows.get<double>(1);
+    int count = 0;
+    Query bills = db.query("SELECT id, total_amount FROM purchase_bills WHERE " + condition.text(), condition.values());
+    while (bills.next())
+        count += InvoiceCalculator::paymentStatus(paid.value(bills.get<QString>(0)), bills.get<double>(1)) == status;
+    return count;
 }
 
 QList<PurchaseBill> readBills(Database &db, const Condition &condition, const QString &order, int limit = -1,
@@ -111,11 +134,15 @@ namespace PurchaseBillService {
 
 QList<PurchaseBill> getPurchaseBillsPaginated(Database &db, const ListQuery &query) {
     const QString order = sqlFor(orders, query.orderBy) + (query.ascending ? " ASC" : " DESC");
-    return readBills(db, listCondition(query), order + ", id DESC", query.limit, query.offset);
+    Condition condition = listCondition(query);
+    if (const StatusTab *tab = statusOf(query))
+        condition.add("(SELECT " + QString(tab->sql).arg(zeroAmount) + " FROM supplier_payments WHERE bill_id = purchase_bills.id)");
+    return readBills(db, condition, order + ", id DESC", query.limit, query.offset);
 }
 
 int getPurchaseBillCount(Database &db, const ListQuery &query) {
-    return countRows<PurchaseBill>(db, listCondition(query));
+    const StatusTab *tab = statusOf(query);
+    return tab ? countWithStatus(db, listCondition(query), tab->status) : countRows<PurchaseBill>(db, listCondition(query));
 }
 
 std::optional<PurchaseBill> getPurchaseBillById(Database &db, const QString &id) {
