@@ -20,8 +20,10 @@ struct StatusTab {
 };
 
 constexpr StatusTab statusTabs[] = {
-    {"paid", PaymentStatus::paid, "TOTAL(amount_paid) > %1 AND round(total_amount - TOTAL(amount_paid), 6) <= %1"},
-    {"partial", PaymentStatus::partial, "TOTAL(amount_paid) > %1 AND round(total_amount - TOTAL(amount_paid), 6) > %1"},
+    {"paid", PaymentStatus::paid,
+     "TOTAL(amount_paid) > %1 AND round(total_amount - TOTAL(amount_paid), 6) <= %1"},
+    {"partial", PaymentStatus::partial,
+     "TOTAL(amount_paid) > %1 AND round(total_amount - TOTAL(amount_paid), 6) > %1"},
     {"unpaid", PaymentStatus::unpaid, "TOTAL(amount_paid) <= %1"}};
 
 const StatusTab *statusOf(const ListQuery &query) {
@@ -47,9 +49,11 @@ int countWithStatus(Database &db, const Condition &condition, PaymentStatus stat
     for (Query rows = db.query("SELECT bill_id, amount_paid FROM supplier_payments"); rows.next();)
         paid[rows.get<QString>(0)] += rows.get<double>(1);
     int count = 0;
-    Query bills = db.query("SELECT id, total_amount FROM purchase_bills WHERE " + condition.text(), condition.values());
+    Query bills =
+        db.query("SELECT id, total_amount FROM purchase_bills WHERE " + condition.text(), condition.values());
     while (bills.next())
-        count += InvoiceCalculator::paymentStatus(paid.value(bills.get<QString>(0)), bills.get<double>(1)) == status;
+        count += InvoiceCalculator::paymentStatus(paid.value(bills.get<QString>(0)), bills.get<double>(1)) ==
+                 status;
     return count;
 }
 
@@ -136,13 +140,15 @@ QList<PurchaseBill> getPurchaseBillsPaginated(Database &db, const ListQuery &que
     const QString order = sqlFor(orders, query.orderBy) + (query.ascending ? " ASC" : " DESC");
     Condition condition = listCondition(query);
     if (const StatusTab *tab = statusOf(query))
-        condition.add("(SELECT " + QString(tab->sql).arg(zeroAmount) + " FROM supplier_payments WHERE bill_id = purchase_bills.id)");
+        condition.add("(SELECT " + QString(tab->sql).arg(zeroAmount) +
+                      " FROM supplier_payments WHERE bill_id = purchase_bills.id)");
     return readBills(db, condition, order + ", id DESC", query.limit, query.offset);
 }
 
 int getPurchaseBillCount(Database &db, const ListQuery &query) {
     const StatusTab *tab = statusOf(query);
-    return tab ? countWithStatus(db, listCondition(query), tab->status) : countRows<PurchaseBill>(db, listCondition(query));
+    return tab ? countWithStatus(db, listCondition(query), tab->status)
+               : countRows<PurchaseBill>(db, listCondition(query));
 }
 
 std::optional<PurchaseBill> getPurchaseBillById(Database &db, const QString &id) {

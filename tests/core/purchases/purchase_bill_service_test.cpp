@@ -202,7 +202,7 @@ TEST(PurchaseBillList, AStatusIsFilteredBeforeThePagesAreCut) {
         const char *id;
         double total, paid;
     } bills[] = {{"p1", 100, 100}, {"p2", 10.005, 10}, {"p3", 100, 150},   {"h1", 100, 99.99},
-                 {"u1", 100, 0},   {"u2", 0, 0},        {"u3", 100, 0.004}, {"d1", 100, 100}};
+                 {"u1", 100, 0},   {"u2", 0, 0},       {"u3", 100, 0.004}, {"d1", 100, 100}};
     for (const auto &[id, total, paid] : bills) {
         insertPurchaseBill(db, {.id = id,
                                 .billDate = {{2026, 1, 1}, {0, 0}, Qt::UTC},

@@ -149,6 +149,15 @@ TEST_F(DashboardPage, ARowThatIsOutOfDateIsNotActedOn) {
     EXPECT_EQ(list("Recent Documents").rowCount(), 0);
 }
 
+TEST_F(DashboardPage, AFinalCreditNoteIsNotErased) {
+    run("UPDATE invoices SET type = 'Credit Note'");
+    press("Refresh");
+    runRowAction(list("Recent Documents"), 0, "Delete");
+    press("Delete");
+    EXPECT_TRUE(messages().value(0).contains("final credit note"));
+    EXPECT_EQ(list("Recent Documents").rowCount(), 1);
+}
+
 TEST_F(DashboardPage, WhatIsNotStoredDoesNotHappen) {
     run("CREATE TRIGGER full BEFORE INSERT ON settings BEGIN SELECT RAISE(FAIL, 'full'); END");
     press("Enable");

@@ -83,6 +83,10 @@ void InvoicePdfServices::deleteInvoice(QWidget *context, const Invoice &invoice)
             if (stored.isDraft != invoice.isDraft || stored.invoiceNumber != invoice.invoiceNumber ||
                 stored.payments != invoice.payments)
                 throw Refusal(StoredDocument::nameOf(invoice) + " has been changed in the meantime.");
+            // Its refunds and its spent credit would go with it.
+            if (InvoiceService::refusalFor(db, DocumentAction::trash, stored.id) ==
+                DocumentRefusal::finalCreditNote)
+                throw Refusal("A final credit note can't be deleted. Cancel it in the list of credit notes.");
             InvoiceService::permanentDeleteInvoice(db, stored.id);
         },
         [] {}, PaperOutput::report(context, "Error deleting PDF: "));
