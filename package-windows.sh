@@ -7,6 +7,7 @@ cd "$(dirname "$0")"
 
 tools/windows/libraries.sh
 build windows "quorvanite core_tests documents_tests"
+build release quorvanite
 
 version=$(sed -n 's/^CMAKE_PROJECT_VERSION:STATIC=//p' build/windows/CMakeCache.txt)
 name=Quorvanite-$version-windows-x64

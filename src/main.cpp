@@ -5,8 +5,10 @@
 #include "ui/shell/session_flow.h"
 #include "ui/theme/theme.h"
 
+#include <QAccessible>
 #include <QApplication>
 #include <QDir>
+#include <QLoggingCategory>
 
 namespace {
 
@@ -27,6 +29,18 @@ public:
     }
 };
 
+Q_LOGGING_CATEGORY(focusLog, "quorvanite.focus", QtWarningMsg)
+
+/// With QT_LOGGING_RULES=quorvanite.focus.debug=true the console says where the keyboard is, as a screen
+/// reader would. Whoever drives the program from outside goes by it.
+void tellFocus(QWidget *, QWidget *now) {
+    if (!now || !focusLog().isDebugEnabled())
+        return;
+    const QAccessibleInterface *control = QAccessible::queryAccessibleInterface(now);
+    const QAccessibleInterface *row = control->focusChild();
+    qCDebug(focusLog).noquote() << (row ? row : control)->text(QAccessible::Name);
+}
+
 /// All that is read before the window shows; the file itself is opened behind the splash page.
 ThemeMode storedThemeMode() {
     try {
@@ -44,6 +58,7 @@ ThemeMode storedThemeMode() {
 int main(int argc, char **argv) {
     Application app(argc, argv);
     QApplication::setApplicationName("Quorvanite");
+    QObject::connect(&app, &QApplication::focusChanged, &tellFocus);
     Theme::install();
     stateCells().themeModeProvider.set(storedThemeMode());
 

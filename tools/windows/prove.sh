@@ -1,0 +1,67 @@
+#!/bin/bash
+# prove.sh ZIP INSTALLER PICTURE: uses what was packaged under Wine, and fails where a step does.
+set -euo pipefail
+zip=$1 installer=$2 picture=$3
+executable=$PWD/build/release/bin/quorvanite
+. tests/program/screen.sh
+. tests/program/first_day.sh
+
+export WINEPREFIX=$scratch/wine WINEDEBUG=-all WINEDLLOVERRIDES='mscoree,mshtml,winedbg.exe,winemenubuilder.exe='
+user=$WINEPREFIX/drive_c/users/$(id -un)
+companies=$user/AppData/Roaming/Quorvanite
+unpacked="$scratch/दुकान files/Quorvanite"
+installed=$user/AppData/Local/Programs/Quorvanite
+startMenu="$user/AppData/Roaming/Microsoft/Windows/Start Menu/Programs"
+
+run_on_windows() {
+    exec wine "$folder/quorvanite.exe"
+}
+
+path_on_windows() {
+    echo "Z:${1//\//\\}"
+}
+
+run_tests() {
+    local tests
+    for tests in core documents; do
+        WINEPATH="$unpacked;$QUORVANITE_WINDOWS_ROOT/bin" QT_PLUGIN_PATH=$unpacked timeout 900 \
+            wine "build/windows/bin/${tests}_tests.exe" --gtest_brief=1 >"$console" 2>&1 ||
+            fail "The tests of $tests have failed"
+        grep -a PASSED "$console"
+    done
+    : >"$console"
+}
+
+open_screen
+trap 'wineserver -k || true; close_screen' EXIT
+mkdir "$(dirname "$unpacked")"
+unzip -q "$zip" -d "$(dirname "$unpacked")"
+wine winecfg -v win10 >/dev/null 2>&1
+run_tests
+
+echo "A first day with the unpacked folder"
+system=windows folder=$unpacked
+first_day
+cp "$picture" "$scratch/kept.png"
+
+echo "Its company on Linux, and one from Linux with the installed program"
+system=linux
+mkdir -p "$home"
+mv "$companies" "$home"
+find_the_sale
+rm -r "$home" "$scratch/invoice.pdf"
+start_program
+set_up_shop
+sell
+end_program
+mv "$home/Quorvanite" "$companies"
+wine "$installer" /S >/dev/null 2>&1 || fail "The installer has failed"
+[ -f "$startMenu/Quorvanite.lnk" ] || fail "The start menu has no entry"
+system=windows folder=$installed
+find_the_sale
+
+echo "The uninstaller"
+wine "$installed/uninstall.exe" /S >/dev/null 2>&1
+until_true "the program to be gone" test ! -e "$installed" -a ! -e "$startMenu/Quorvanite.lnk"
+[ -s "$companies/invoice_manager.db" ] || fail "The uninstaller has taken the company"
+cp "$scratch/kept.png" "$picture"
