@@ -41,9 +41,9 @@ sell() {
     press ctrl+s
     expect "Create New Invoice*"
 
-    save_by "Download*" "$scratch/invoice.pdf"
+    save_by "Download*" "$scratch/invoice"
     for words in "Sunrise Stores" "Ravi Kumar" "Rice" "590.00"; do
-        grep -qF "$words" <(pdftotext "$scratch/invoice.pdf" -) || fail "The PDF doesn't say \"$words\""
+        grep -qF "$words" <(pdftotext "$scratch/invoice" -) || fail "The PDF doesn't say \"$words\""
     done
 }
 

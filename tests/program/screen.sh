@@ -1,7 +1,7 @@
 # A virtual screen with the real program on it, driven by keys. Nothing here waits for a time: the program's
 # console says which control has the keyboard.
 #
-# Whoever reads this file sets $picture and $executable. Another $system brings its own run_on_ and path_on_.
+# Whoever reads this file sets $picture and $executable. Another $system brings its own run_on_ function.
 
 scratch=$(mktemp -d)
 console=$scratch/console
@@ -14,10 +14,6 @@ run_on_linux() {
     install -d -m 700 "$home"
     exec env LC_ALL=C.UTF-8 HOME="$home" XDG_DATA_HOME="$home" XDG_CONFIG_HOME="$home" XDG_RUNTIME_DIR="$home" \
         QT_QPA_PLATFORM=xcb "$executable"
-}
-
-path_on_linux() {
-    echo "$1"
 }
 
 take_picture() {
@@ -61,9 +57,14 @@ open_screen() {
     until_true "the window manager" test -e "$scratch/managed"
 }
 
+is_in_front() {
+    [[ $(xdotool getwindowfocus getwindowname 2>/dev/null) == Quorvanite* ]]
+}
+
 start_program() {
-    QT_LOGGING_RULES=quorvanite.focus.debug=true QT_FORCE_STDERR_LOGGING=1 "run_on_$system" >>"$console" 2>&1 &
+    QT_LOGGING_RULES=quorvanite.focus.debug=true "run_on_$system" >>"$console" 2>&1 &
     program=$!
+    until_true "the window" is_in_front
 }
 
 has_ended() {
@@ -132,16 +133,24 @@ fill() {
 
 is_other_window_than() {
     local active
-    active=$(xdotool getactivewindow 2>/dev/null) && [ "$active" != "$1" ]
+    active=$(xdotool getwindowfocus 2>/dev/null) && [ "$active" != "$1" ]
 }
 
-# save_by BUTTON FILE: answers the system's dialog that the button opens.
+has_saved() {
+    find "$scratch" -name '*.pdf' -newer "$scratch/asked" -size +0 -exec cp {} "$1" ';' -quit
+    [ -s "$1" ]
+}
+
+# save_by BUTTON FILE: takes the name that the system's dialog offers, and copies the PDF to the file.
 save_by() {
     local main
-    main=$(xdotool getactivewindow)
+    main=$(xdotool getwindowfocus)
+    rm -f "$2"
+    touch "$scratch/asked"
     use "$1"
     until_true "the dialog for saving" is_other_window_than "$main"
-    write "$("path_on_$system" "$2")"
     press Return
-    until_true "$2" test -s "$2"
+    until_true "the PDF" has_saved "$2"
+    xdotool windowactivate "$main"
+    until_true "the window" is_in_front
 }

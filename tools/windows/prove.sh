@@ -6,25 +6,23 @@ executable=$PWD/build/release/bin/quorvanite
 . tests/program/screen.sh
 . tests/program/first_day.sh
 
-export WINEPREFIX=$scratch/wine WINEDEBUG=-all WINEDLLOVERRIDES='mscoree,mshtml,winedbg.exe,winemenubuilder.exe='
+export HOME=$scratch WINEPREFIX=$scratch/wine WINEDEBUG=-all
+export WINEDLLOVERRIDES='mscoree,mshtml,winedbg.exe,winemenubuilder.exe='
 user=$WINEPREFIX/drive_c/users/$(id -un)
 companies=$user/AppData/Roaming/Quorvanite
 unpacked="$scratch/दुकान files/Quorvanite"
 installed=$user/AppData/Local/Programs/Quorvanite
 startMenu="$user/AppData/Roaming/Microsoft/Windows/Start Menu/Programs"
 
+# Wine hands on a variable of Qt only with its own name before it.
 run_on_windows() {
-    exec wine "$folder/quorvanite.exe"
-}
-
-path_on_windows() {
-    echo "Z:${1//\//\\}"
+    WINEQT_LOGGING_RULES=$QT_LOGGING_RULES WINEQT_FORCE_STDERR_LOGGING=1 exec wine "$folder/quorvanite.exe"
 }
 
 run_tests() {
     local tests
     for tests in core documents; do
-        WINEPATH="$unpacked;$QUORVANITE_WINDOWS_ROOT/bin" QT_PLUGIN_PATH=$unpacked timeout 900 \
+        WINEPATH="$unpacked;$QUORVANITE_WINDOWS_ROOT/bin" WINEQT_PLUGIN_PATH=Z:$unpacked timeout 900 \
             wine "build/windows/bin/${tests}_tests.exe" --gtest_brief=1 >"$console" 2>&1 ||
             fail "The tests of $tests have failed"
         grep -a PASSED "$console"
@@ -49,7 +47,7 @@ system=linux
 mkdir -p "$home"
 mv "$companies" "$home"
 find_the_sale
-rm -r "$home" "$scratch/invoice.pdf"
+rm -r "$home"
 start_program
 set_up_shop
 sell
