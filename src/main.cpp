@@ -56,6 +56,10 @@ ThemeMode storedThemeMode() {
 } // namespace
 
 int main(int argc, char **argv) {
+#ifdef __MINGW32__
+    // Compiled patterns keep a thread_local, and this compiler frees those before it destroys them.
+    qputenv("QT_ENABLE_REGEXP_JIT", "0");
+#endif
     Application app(argc, argv);
     QApplication::setApplicationName("Quorvanite");
     QObject::connect(&app, &QApplication::focusChanged, &tellFocus);

@@ -2,6 +2,7 @@
 
 #include <QBuffer>
 #include <QImageReader>
+#include <QThreadStorage>
 
 #include <stdexcept>
 
@@ -28,7 +29,8 @@ QImage storedPicture(const QString &base64) {
     };
     /// Logo, signature and watermark of the open company.
     constexpr int most = 3;
-    thread_local QList<Entry> latest;
+    static QThreadStorage<QList<Entry>> ofThreads;
+    QList<Entry> &latest = ofThreads.localData();
 
     if (base64.isEmpty())
         return {};
