@@ -181,8 +181,6 @@ void DashboardScreen::showPage(int number) {
     QWidget *shown = nullptr;
     if (!page || !page->available(m_state))
         shown = note(AppLocalizations::of().dashboardUnknownTabLabel());
-    else if (!page->build)
-        shown = note(AppLocalizations::of().settingsOptionsComingSoonMessage());
     else
         shown = buildPage([this, page] { return page->build(*this); });
 

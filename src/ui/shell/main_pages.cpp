@@ -154,5 +154,5 @@ const MainPage *findMainPage(int number) {
 }
 
 bool isListed(const MainPage &page, const FrameState &state) {
-    return page.build && page.available(state);
+    return page.available(state);
 }

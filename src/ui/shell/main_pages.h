@@ -30,7 +30,6 @@ struct MainPage {
     const char *icon;
     QString (*label)();
     bool (*available)(const FrameState &state);
-    /// Nothing while the page isn't built yet.
     QWidget *(*build)(DashboardScreen &screen);
 };
 

@@ -77,7 +77,7 @@ Pager::Pager(Form form, Range range)
         entries.append({.text = QString::number(size), .value = size});
     m_size->setEntries(entries);
     m_size->setAccessibleName(texts.customerMgmtRowsPerPageLabel());
-    m_size->setFixedWidth(66);
+    m_size->setFixedWidth(78);
     if (buttons)
         m_next->setArrow("chevron_right");
     RepeatedClicks::allow(m_previous);

@@ -38,7 +38,8 @@ QWidget *Menu::firstFocus() {
 void Menu::resizeEvent(QResizeEvent *event) {
     Overlay::resizeEvent(event);
     // The list has its size only afterwards.
-    QMetaObject::invokeMethod(m_list, [this] { m_list->scrollTo(m_list->currentIndex()); }, Qt::QueuedConnection);
+    QMetaObject::invokeMethod(
+        m_list, [this] { m_list->scrollTo(m_list->currentIndex()); }, Qt::QueuedConnection);
 }
 
 MenuButton::MenuButton(Kind kind, const QString &text, const QString &icon, Entries entries)
