@@ -41,10 +41,6 @@ void updatePassword(Database &db, const QString &id, const QString &password) {
     db.run("UPDATE users SET password = ?, salt = ?, password_changed = 1 WHERE id = ?", hash, salt, id);
 }
 
-void markPasswordChanged(Database &db, const QString &id) {
-    db.run("UPDATE users SET password_changed = 1 WHERE id = ?", id);
-}
-
 bool deleteUserSafely(Database &db, const QString &id) {
     return db.run("DELETE FROM users WHERE id = ?", id) > 0;
 }

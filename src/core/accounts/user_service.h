@@ -17,7 +17,6 @@ void insertUser(Database &db, const User &user);
 /// Writes name and type only.
 void updateUser(Database &db, const User &user);
 void updatePassword(Database &db, const QString &id, const QString &password);
-void markPasswordChanged(Database &db, const QString &id);
 /// Answers whether the user is gone by this call.
 bool deleteUserSafely(Database &db, const QString &id);
 

@@ -73,11 +73,6 @@ void ProductPhotoService::remove(Database &db, const QString &productId) {
     forget(productId);
 }
 
-void ProductPhotoService::clearCache() {
-    cache = {};
-    ++changes;
-}
-
 int ProductPhotoService::revision() {
     return changes;
 }

@@ -12,7 +12,6 @@ std::optional<QByteArray> get(Database &db, const QString &productId);
 const QSet<QString> &idsWithPhoto(Database &db);
 void set(Database &db, const QString &productId, const QByteArray &photo);
 void remove(Database &db, const QString &productId);
-void clearCache();
 
 /// Grows with every change. A picture that is shown belongs to a product and a revision; any thread may ask.
 int revision();

@@ -33,11 +33,6 @@ void KeyFigure::setValue(const QString &value) {
     setContent(content);
 }
 
-void KeyFigure::setPressable() {
-    setFocusPolicy(Qt::TabFocus);
-    setCursor(Qt::PointingHandCursor);
-}
-
 int KeyFigure::textsWidth() const {
     const int note =
         m_content.note.isEmpty()
@@ -62,11 +57,8 @@ QSize KeyFigure::minimumSizeHint() const {
 void KeyFigure::paintEvent(QPaintEvent *) {
     QPainter painter(this);
     const QvPalette &colors = BrenkTokens::of();
-    const bool pressable = focusPolicy() != Qt::NoFocus;
-    Draw::box(painter, rect(), Corner::card, pressable && underMouse() ? colors.hover : colors.surface,
+    Draw::box(painter, rect(), Corner::card, colors.surface,
               m_content.alert ? colors[m_content.tone].line : colors.thinLine);
-    if (hasFocus())
-        Draw::focusRing(painter, rect(), Corner::card);
 
     const ToneColors &tone = colors[m_content.tone];
     qreal left = Gap::controls;

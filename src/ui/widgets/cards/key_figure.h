@@ -3,8 +3,7 @@
 #include "ui/theme/palette.h"
 #include "ui/widgets/controls/painted_button.h"
 
-/// A figure in a card: icon where there is one, label, value. One that can be pressed leads to what it
-/// counts.
+/// A figure in a card: icon where there is one, label, value.
 class KeyFigure : public PaintedButton {
     Q_OBJECT
 
@@ -28,7 +27,6 @@ public:
 
     void setContent(const Content &content);
     void setValue(const QString &value);
-    void setPressable();
 
     QSize sizeHint() const override;
     QSize minimumSizeHint() const override;

@@ -97,10 +97,6 @@ ChoiceField::~ChoiceField() {
     delete m_list;
 }
 
-void ChoiceField::setChoices(const QList<ListEntry> &choices) {
-    m_choices = choices;
-}
-
 void ChoiceField::setLookUp(std::function<void(const QString &)> lookUp) {
     m_lookUp = std::move(lookUp);
 }

@@ -12,8 +12,6 @@ public:
     explicit ChoiceField(const QString &label = {}, const QList<ListEntry> &choices = {});
     ~ChoiceField() override;
 
-    /// The list is narrowed by the field itself.
-    void setChoices(const QList<ListEntry> &choices);
     /// The list is looked up: `lookUp` gets what was typed, and its answer goes to `offer`.
     void setLookUp(std::function<void(const QString &typed)> lookUp);
     void offer(const QList<ListEntry> &entries);

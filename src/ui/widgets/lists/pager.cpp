@@ -118,10 +118,6 @@ void Pager::hideSizes() {
     m_size->hide();
 }
 
-void Pager::addInFront(QWidget *widget) {
-    static_cast<QHBoxLayout *>(layout())->insertWidget(0, widget);
-}
-
 void Pager::setPosition(const Position &position) {
     m_position = position;
     const AppLocalizations &texts = AppLocalizations::of();

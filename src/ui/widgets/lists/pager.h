@@ -30,8 +30,6 @@ public:
 
     /// For lists whose pages have one size.
     void hideSizes();
-    /// Before everything else, such as a menu for the ticked rows.
-    void addInFront(QWidget *widget);
 
     void setPosition(const Position &position);
     const Position &position() const { return m_position; }
