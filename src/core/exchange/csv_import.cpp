@@ -20,24 +20,32 @@ void checkHeaders(QStringList &headers, const CsvFormat &format) {
             header = own + header.mid(own.size()).trimmed();
         else if (!known.contains(header))
             throw Refusal(AppLocalizations::of().customerMgmtUnknownColumnMessage(
-                header, known.join(", ") + (own.isEmpty() ? QString() : ", " + own + "<field>")));
+                CsvTable::shortened(header),
+                known.join(", ") + (own.isEmpty() ? QString() : ", " + own + "<field>")));
     }
 }
 
 } // namespace
 
-CsvTable::CsvTable(const QByteArray &file, const CsvFormat &format) : m_rows(readCsv(file)) {
+CsvTable::CsvTable(const QByteArray &file, const CsvFormat &format) {
+    const CsvRows found = readCsv(file, format.mostRows + 1);
+    m_rows = found.rows;
     const AppLocalizations &texts = AppLocalizations::of();
     if (m_rows.isEmpty())
         throw Refusal(texts.customerMgmtCsvEmptyMessage());
     for (const QString &header : m_rows.takeFirst())
         m_headers.append(header.trimmed().toLower());
     checkHeaders(m_headers, format);
-    if (rowCount() > format.mostRows)
-        throw Refusal(texts.customerMgmtCsvTooManyRowsMessage(rowCount(), format.mostRows));
+    if (found.count - 1 > format.mostRows)
+        throw Refusal(texts.customerMgmtCsvTooManyRowsMessage(found.count - 1, format.mostRows));
     for (QStringList &row : m_rows)
         for (QString &cell : row)
             cell = stripCsvFormulaGuard(cell.trimmed());
+}
+
+QString CsvTable::shortened(const QString &cell) {
+    constexpr int longest = 40;
+    return cell.size() > longest ? cell.left(longest) + "…" : cell;
 }
 
 int CsvTable::columnOf(const QString &header, int nth) const {

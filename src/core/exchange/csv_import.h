@@ -35,6 +35,9 @@ public:
     /// As a spreadsheet counts it.
     static int lineOf(int row) { return row + 2; }
 
+    /// As a message quotes it.
+    static QString shortened(const QString &cell);
+
     /// `nth` tells apart columns of one name, from 0; -1 when there is none.
     int columnOf(const QString &header, int nth = 0) const;
     /// Empty where the column is missing or the row too short.

@@ -103,7 +103,8 @@ Customer withRow(Customer customer, const CsvTable &table, int row,
     return customer;
 }
 
-/// For each row the id of the first stored customer with its e-mail or its phone; empty where there is none.
+/// For each row the id of a stored customer with its e-mail or its phone; empty where there is none. A family
+/// shares one phone, so of several it is the first who has most in common with the row, above all the name.
 QStringList matchesOf(Database &db, const CsvTable &table) {
     QMultiHash<QString, int> rowsWith[2];
     for (int row = 0; row < table.rowCount(); ++row) {
@@ -111,14 +112,24 @@ QStringList matchesOf(Database &db, const CsvTable &table) {
         rowsWith[1].insert(table.cell(row, "phone"), row);
     }
     QStringList ids(table.rowCount());
-    for (Query stored =
-             db.query("SELECT coalesce(email, ''), coalesce(phone, ''), id FROM customers ORDER BY rowid");
-         stored.next();)
+    QList<int> best(table.rowCount());
+    Query stored = db.query("SELECT coalesce(email, ''), coalesce(phone, ''), coalesce(name, ''), "
+                            "coalesce(address, ''), id FROM customers ORDER BY rowid");
+    const auto text = [&stored](int column) { return stored.get<QString>(column).trimmed(); };
+    const auto likeness = [&](int row) {
+        const auto same = [&](int column, const char *header) {
+            return int(text(column) == table.cell(row, header));
+        };
+        return 4 * same(2, "name") + same(0, "email") + same(1, "phone") + same(3, "address");
+    };
+    while (stored.next())
         for (const int column : {0, 1})
-            if (const QString value = stored.get<QString>(column).trimmed(); !value.isEmpty())
+            if (const QString value = text(column); !value.isEmpty())
                 for (const int row : rowsWith[column].values(value))
-                    if (ids[row].isEmpty())
-                        ids[row] = stored.get<QString>(2);
+                    if (const int alike = likeness(row); alike > best[row]) {
+                        best[row] = alike;
+                        ids[row] = stored.get<QString>(4);
+                    }
     return ids;
 }
 

@@ -7,6 +7,7 @@
 #include "core/records/new_id.h"
 #include "core/records/product_fields.h"
 #include "core/storage/failure.h"
+#include "core/text/app_date.h"
 #include "core/text/app_localizations.h"
 #include "core/text/csv.h"
 
@@ -34,8 +35,29 @@ std::optional<QString> unlessEmpty(const QString &text) {
 }
 
 std::optional<int> count(const QString &cell) {
-    const std::optional<qint64> number = Numbers::parseWhole(cell);
-    return number && *number >= 0 ? std::optional(int(std::min<qint64>(*number, INT_MAX))) : std::nullopt;
+    const qint64 number = Numbers::parseWhole(cell).value_or(-1);
+    return number >= 0 && number <= INT_MAX ? std::optional(int(number)) : std::nullopt;
+}
+
+/// None beyond what can be counted to the paisa.
+std::optional<double> money(const QString &cell) {
+    constexpr double largest = 1e13;
+    const double number = Numbers::parse(cell).value_or(-1);
+    return number >= 0 && number < largest ? std::optional(number) : std::nullopt;
+}
+
+/// Spreadsheets save dates as their user reads them. Any other text stays as it is.
+void storeDatesAsKeys(ProductMetadata &details, DateFormatOption format) {
+    for (const ProductField &field : ProductFields::details()) {
+        std::optional<QString> &text = details.*field.detail;
+        if (field.entry != ProductField::Entry::Date || !text)
+            continue;
+        QString pattern = toStoredText(format).replace("dd", "d");
+        if (!pattern.contains("MMM"))
+            pattern.replace("MM", "M");
+        if (const QDate day = QDate::fromString(*text, pattern); day.isValid())
+            text = AppDate::dateKey(day);
+    }
 }
 
 /// `read` makes the member's value of a cell.
@@ -71,7 +93,7 @@ void addDetails(QList<Column> &columns) {
 
 QList<Column> allColumns() {
     const auto text = [](const QString &cell) { return cell; };
-    const auto amount = [](const QString &cell) { return std::max(0.0, Numbers::parse(cell).value_or(0)); };
+    const auto amount = [](const QString &cell) { return money(cell).value_or(0); };
     const auto flag = [](const QString &cell) { return cell == "1" || cell.toLower() == "true"; };
     QList<Column> all{
         column("name", &Texts::productMgmtCsvDescName<>, &Product::name, text),
@@ -174,8 +196,9 @@ QList<Row> validRows(const CsvTable &table, QStringList &errors) {
         const QString price = table.cell(index, "price");
         if (row.product.name.isEmpty())
             errors.append(texts.customerMgmtRowMissingNameMessage(CsvTable::lineOf(index)));
-        else if (Numbers::parse(price).value_or(-1) < 0)
-            errors.append(texts.productMgmtRowInvalidPriceMessage(CsvTable::lineOf(index), price));
+        else if (!money(price))
+            errors.append(
+                texts.productMgmtRowInvalidPriceMessage(CsvTable::lineOf(index), CsvTable::shortened(price)));
         else
             rows.append(row);
     }
@@ -202,6 +225,18 @@ void overwrite(Database &db, Row row, const Rights &rights) {
         row.product.lowStockLimit = stored->lowStockLimit;
     ProductService::updateProduct(db, row.product);
     ProductService::upsertProductMetadata(db, row.details);
+}
+
+/// A row whose code belongs to another product, or to an earlier row, loses it.
+void dropTakenCodes(Database &db, QList<Row> &rows) {
+    QHash<QString, QString> owners = codeOwners(db, rows);
+    for (Row &row : rows) {
+        std::optional<QString> &code = row.product.quickCode;
+        if (code && owners.value(*code, row.product.id) != row.product.id)
+            code.reset();
+        if (code)
+            owners.insert(*code, row.product.id);
+    }
 }
 
 } // namespace
@@ -268,35 +303,33 @@ ImportPlan check(Database &db, const CsvTable &table, const QString &userId) {
     ImportPlan plan;
     QList<Row> rows = validRows(table, plan.errors);
     const QHash<QString, QString> stored = namedProducts(db, rows);
-    QHash<QString, QString> owners = codeOwners(db, rows);
+    const DateFormatOption dateFormat = SettingsService::getSetting(db, SettingKey::dateFormat);
     const QString symbol = SettingsService::getCurrency(db).symbol;
     const AmountSeparator separator = SettingsService::getSetting(db, SettingKey::amountSeparator);
 
-    QList<Row> added;
-    QList<Row> known;
+    QSet<QString> known;
     for (Row &row : rows) {
         Product &product = row.product;
         const auto match = stored.constFind(nameKey(product.name));
-        const bool isNew = match == stored.constEnd();
-        row.details.productId = product.id = isNew ? newId() : *match;
-        if (product.quickCode && owners.value(*product.quickCode, product.id) != product.id)
-            product.quickCode.reset();
-        if (product.quickCode)
-            owners.insert(*product.quickCode, product.id);
-        (isNew ? added : known).append(row);
-        if (!isNew)
-            plan.duplicates.append(
-                {product.name, AmountFormat::withSymbol(symbol, product.price, SymbolGap::None, separator) +
-                                   " · HSN/SAC: " + unlessEmpty(product.hsncode).value_or("—")});
+        row.details.productId = product.id = match == stored.constEnd() ? newId() : *match;
+        storeDatesAsKeys(row.details, dateFormat);
+        if (match == stored.constEnd())
+            continue;
+        known.insert(product.id);
+        plan.duplicates.append(
+            {product.name, AmountFormat::withSymbol(symbol, product.price, SymbolGap::None, separator) +
+                               " · HSN/SAC: " + unlessEmpty(product.hsncode).value_or("—")});
     }
-    plan.newCount = int(added.size());
-    plan.write = [added, known, userId](Database &file, const QList<bool> &chosen) {
+    plan.newCount = int(rows.size() - plan.duplicates.size());
+    plan.write = [rows, known, userId](Database &file, QList<bool> chosen) {
         const Rights rights = rightsToImport(file, userId);
-        for (const Row &row : added)
-            insert(file, row, rights);
-        for (qsizetype index = 0; index < known.size(); ++index)
-            if (chosen[index])
-                overwrite(file, known[index], rights);
+        QList<Row> wanted;
+        for (const Row &row : rows)
+            if (!known.contains(row.product.id) || chosen.takeFirst())
+                wanted.append(row);
+        dropTakenCodes(file, wanted);
+        for (const Row &row : wanted)
+            (known.contains(row.product.id) ? overwrite : insert)(file, row, rights);
     };
     return plan;
 }

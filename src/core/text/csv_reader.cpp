@@ -4,37 +4,52 @@
 
 #include <stdexcept>
 
-QList<QStringList> readCsv(const QByteArray &file) {
+namespace {
+
+constexpr int mostCells = 1000;
+
+/// Of the quote that closes the one at `opening`; -1 when there is none.
+qsizetype closingQuote(const QString &text, qsizetype opening) {
+    qsizetype place = text.indexOf('"', opening + 1);
+    while (place >= 0 && place + 1 < text.size() && text[place + 1] == '"')
+        place = text.indexOf('"', place + 2);
+    return place;
+}
+
+} // namespace
+
+CsvRows readCsv(const QByteArray &file, int mostRows) {
     // It drops the byte-order mark.
     QStringDecoder decode(QStringDecoder::Utf8, QStringDecoder::Flag::Stateless);
-    const QString text = decode(file);
+    QString text = decode(file);
     if (decode.hasError() || text.contains(QChar::Null))
         throw std::runtime_error("The file is not a text in UTF-8. Save it as \"CSV UTF-8\" and try again.");
 
-    QList<QStringList> rows;
+    if (!text.isEmpty() && !text.endsWith('\n'))
+        text += '\n';
+
+    CsvRows found;
     QStringList row;
     QString cell;
-    bool quoted = false;
+    bool blank = true;
     for (qsizetype i = 0; i < text.size(); ++i) {
-        const QChar character = text[i];
-        if (quoted) {
-            if (character != '"')
-                cell += character;
-            else if (i + 1 < text.size() && text[i + 1] == '"')
-                cell += text[++i];
-            else
-                quoted = false;
-        } else if (character == '"' && QStringView(cell).trimmed().isEmpty()) {
-            quoted = true;
-        } else if (character == ',' || character == '\n') {
-            row.append(std::exchange(cell, {}));
-            if (character == '\n')
-                rows.append(std::exchange(row, {}));
+        const QChar character = text.at(i);
+        if (character == ',' || character == '\n') {
+            if (row.size() < mostCells)
+                row.append(cell);
+            cell.clear();
+            blank = true;
+            if (character == '\n' && ++found.count <= mostRows)
+                found.rows.append(std::exchange(row, {}));
+            continue;
+        }
+        if (const qsizetype end = character == '"' && blank ? closingQuote(text, i) : -1; end >= 0) {
+            cell += text.mid(i + 1, end - i - 1).replace("\"\"", "\"");
+            i = end;
         } else {
             cell += character;
         }
+        blank = blank && character.isSpace();
     }
-    if (!text.isEmpty() && (quoted || !text.endsWith('\n')))
-        rows.append(row << cell);
-    return rows;
+    return found;
 }

@@ -75,6 +75,14 @@ TEST_F(CustomerCsvTest, OnlyStoredCustomersAreDuplicates) {
     EXPECT_THROW(check("name" + QByteArray("\na").repeated(201)), Refusal);
 }
 
+TEST_F(CustomerCsvTest, TwoWhoShareAPhoneEachFindThemselves) {
+    const QList<Customer> family{{.id = "1", .name = "Anita", .phone = "5"},
+                                 {.id = "2", .name = "Asha", .phone = "5"}};
+    CustomerService::insertBatch(company, family);
+    import(CustomerCsv::file(family, {}));
+    EXPECT_EQ(CustomerService::getCustomersByIds(company, {"1", "2"}), family);
+}
+
 TEST_F(CustomerCsvTest, DetailsThatMakeNoSenseAreLeftEmpty) {
     const std::pair<const char *, const char *> cases[] = {
         {"2999-01-01,151,boy", "|-1|"},

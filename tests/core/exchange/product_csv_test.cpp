@@ -99,6 +99,29 @@ TEST_F(ProductCsvTest, ACodeBelongsToWhoHadItFirst) {
         EXPECT_EQ(named(name).quickCode, std::nullopt) << name;
 }
 
+TEST_F(ProductCsvTest, ACodeThatWasTakenSinceThePreviewIsLost) {
+    const ImportPlan plan = check("name,price,quick_code\nNew,1,zz");
+    ProductService::insertProduct(company, {.id = "1", .name = "Tea", .quickCode = "ZZ"});
+    plan.write(company, {});
+    EXPECT_EQ(named("New").quickCode, std::nullopt);
+}
+
+TEST_F(ProductCsvTest, DatesAsTheCompanyWritesThemAreUnderstood) {
+    const std::pair<const char *, const char *> cases[] = {{"15/01/2030", "2030-01-15"},
+                                                           {"5/1/2030", "2030-01-05"},
+                                                           {"2030-01-15", "2030-01-15"},
+                                                           {"soon", "soon"}};
+    for (const auto &[cell, stored] : cases) {
+        import(QByteArray("name,price,expiry_date\nTea,1,") + cell);
+        EXPECT_EQ(ProductService::getProductMetadata(company, named("Tea").id)->expiryDate, stored);
+    }
+}
+
+TEST_F(ProductCsvTest, NoPriceIsEndless) {
+    EXPECT_EQ(check("name,price\na," + QByteArray(300, '9')).errors,
+              QStringList{"Row 2: invalid price \"" + QString(40, '9') + "…\" — skipped"});
+}
+
 TEST_F(ProductCsvTest, ASkippedRowLeavesNothingOfItself) {
     ProductService::insertProduct(company, {.id = "1", .name = "Éclair"});
     const ImportPlan plan = check("name,price,batch_number\nÉCLAIR,1,A\nÉclair,2,B\néclair,3,C");

@@ -10,17 +10,17 @@ TEST(CsvReaderTest, KeepsEveryCellAsItIsWritten) {
         {"a,\n\nb", {{"a", ""}, {""}, {"b"}}},
         {"\"a \"\"b\"\", c\",\"x\ny\"\r\nz", {{"a \"b\", c", "x\ny\r"}, {"z"}}},
         {"5\" nail,b", {{"5\" nail", "b"}}},
-        {"a,\"never closed\n", {{"a", "never closed\n"}}},
+        {"a,\"3 inch\nb,c", {{"a", "\"3 inch"}, {"b", "c"}}},
         {"\"\"", {{""}}},
         {"चावल,é", {{"चावल", "é"}}}};
     for (const auto &[file, rows] : cases)
-        EXPECT_EQ(readCsv(file), rows) << file.constData();
+        EXPECT_EQ(readCsv(file, 10).rows, rows) << file.constData();
 }
 
 TEST(CsvReaderTest, RefusesWhatIsNoUtf8) {
     for (const QByteArray &file : {QByteArray("caf\xE9,1"), QByteArray("\x89PNG\r\n"),
                                    QByteArray("cut \xE0\xA4"), QByteArray("n\0a\0", 4)})
-        EXPECT_THROW(readCsv(file), std::runtime_error) << file.toHex().constData();
+        EXPECT_THROW(readCsv(file, 10), std::runtime_error) << file.toHex().constData();
 }
 
 } // namespace

@@ -12,7 +12,7 @@ namespace {
 
 /// Most checks end sooner, and no dialog flickers.
 constexpr int progressDelay = 300;
-constexpr qint64 largestFile = 64 * 1024 * 1024;
+constexpr qint64 largestFile = 32 * 1024 * 1024;
 
 QByteArray bytesOf(const QString &path) {
     QFile file(path);
