@@ -82,8 +82,15 @@ struct Movement {
 
 void moveItems(Database &db, const PurchaseBill &bill, const Movement &movement) {
     const bool isPurchase = movement.direction == Direction::IntoStock;
+    // What was unlimited when the bill was saved got nothing, and has nothing to give back.
+    const auto hasBroughtIn = [&](const QString &productId) {
+        return db
+            .value<int>("SELECT 1 FROM stock_transactions WHERE product_id = ? AND reference_id = ?",
+                        productId, bill.id)
+            .has_value();
+    };
     for (const PurchaseBillItem &item : bill.items) {
-        if (!item.productId)
+        if (!item.productId || (!isPurchase && !hasBroughtIn(*item.productId)))
             continue;
         const double change = isPurchase ? item.quantity : -item.quantity;
         if (const std::optional<StockMovement> stock = moveStock(db, *item.productId, change))

@@ -6,6 +6,7 @@
 #include "ui/dialogs/sales/payment_fields.h"
 #include "ui/dialogs/sales/payment_methods.h"
 #include "ui/purchases/purchase_texts.h"
+#include "ui/purchases/save_buttons.h"
 #include "ui/widgets/cards/figure_row.h"
 #include "ui/widgets/cards/key_figure_row.h"
 #include "ui/widgets/cards/section_card.h"
@@ -191,27 +192,34 @@ void showSupplierPaymentDialog(const PageWork &work, const PurchaseBill &bill, c
     auto *dialog = new DialogFrame(work.page, texts.actionRecordPayment(), paymentWidth);
     dialog->setIcon("payments", Tone::Blue);
     dialog->content()->addWidget(fields);
-    dialog->addButton(Button::Kind::Outlined, texts.actionCancel());
-    Button *record = dialog->addButton(Button::Kind::Filled, texts.actionRecordPayment(), [=, id = bill.id] {
+    const auto recordPayment = [=, &texts, id = bill.id, paidBefore = bill.amountPaid()] {
         const std::optional<PaymentEntry> entry = fields->checkedEntry();
         if (!entry)
             return;
         work.write(
-            [id, entry](Database &db) {
+            [=](Database &db) {
+                // It may be this very payment, entered in another window.
+                if (std::abs(SupplierPaymentService::getTotalPaidForBill(db, id) - paidBefore) > zeroAmount)
+                    return false;
                 SupplierPaymentService::payBill(db, id,
                                                 {entry->amount, entry->date, entry->method, entry->notes});
+                return true;
             },
-            [page = work.page, open = QPointer(dialog)] {
+            [page = work.page, open = QPointer(dialog), &texts](bool recorded) {
                 if (open)
                     open->close();
-                AppError::showSuccess(page, AppLocalizations::of().purchaseBillMgmtPaymentRecordedMessage());
+                if (recorded)
+                    AppError::showSuccess(page, texts.purchaseBillMgmtPaymentRecordedMessage());
+                else
+                    AppError::show(page,
+                                   texts.paymentDialogRecordFailedMessage(QString(
+                                       "Another payment for this bill has been recorded in the meantime.")));
             },
             [](const QString &reason) {
                 return AppLocalizations::of().paymentDialogRecordFailedMessage(reason);
             });
-    });
-    record->setIcon("check");
-    QObject::connect(work.guard, &ActionGuard::activeChanged, record, &Button::setBusy);
+    };
+    addSaveButtons(dialog, *work.guard, texts.actionRecordPayment(), recordPayment)->setIcon("check");
     dialog->open();
     fields->focusAmount();
 }

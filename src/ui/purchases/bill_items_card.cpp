@@ -44,6 +44,7 @@ BillItemsCard::BillItemsCard(const QList<PurchaseBillItem> &items)
     content()->addWidget(m_table, 1);
     content()->addWidget(m_empty, 1);
     content()->addWidget(m_search);
+    setFocusProxy(m_search);
     showItems(items);
     loadProducts();
 }

@@ -10,14 +10,14 @@
 namespace {
 
 constexpr int dialogWidth = 420;
-/// More would not fit into a product's stock.
-constexpr double mostQuantity = 1e9;
+/// More would not fit into a product's stock, and sums of such numbers stay finite.
+constexpr double largest = 1e9;
 
-FormFieldLook numberLook(const QString &label, bool (*valid)(std::optional<double>) = nullptr) {
+FormFieldLook numberLook(const QString &label, bool (*valid)(std::optional<double>)) {
     return {.label = label,
             .rule = TypingRule::allowed([](QChar key) { return key == '.' || (key >= '0' && key <= '9'); }),
             .check = [valid](const QString &text) {
-                return !valid || valid(Numbers::parse(text))
+                return valid(Numbers::parse(text))
                            ? QString()
                            : AppLocalizations::of().purchaseBillMgmtInvalidValueMessage();
             }};
@@ -34,15 +34,17 @@ QList<FormField<BillLineInput>> fieldsOf(const BillLineInput &input) {
                   {&BillLineInput::description, {.label = texts.purchaseBillMgmtDescriptionOptionalLabel()}}};
     }
     FormFieldLook cost = numberLook(texts.purchaseBillMgmtCostPerUnitLabel(),
-                                    [](std::optional<double> value) { return value.has_value(); });
+                                    [](std::optional<double> value) { return value && value <= largest; });
     cost.beside = true;
     return fields + QList<FormField<BillLineInput>>{
                         {&BillLineInput::quantity, numberLook(texts.purchaseBillMgmtQuantityLabel(),
                                                               [](std::optional<double> value) {
-                                                                  return value > 0.0 && value <= mostQuantity;
+                                                                  return value > 0.0 && value <= largest;
                                                               })},
                         {&BillLineInput::cost, cost},
-                        {&BillLineInput::taxRate, numberLook(texts.fieldTaxRateLabel())}};
+                        {&BillLineInput::taxRate,
+                         numberLook(texts.fieldTaxRateLabel(),
+                                    [](std::optional<double> value) { return value <= largest; })}};
 }
 
 QString titleOf(const BillLineInput &input) {

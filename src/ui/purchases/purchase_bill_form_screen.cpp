@@ -19,6 +19,16 @@ constexpr int wideFrom = 900;
 constexpr int detailsWidth = 360;
 constexpr int farthestDay = 365;
 
+/// Otherwise the form would undo what another window has saved. Payments are not the form's business.
+void requireUnchanged(Database &db, PurchaseBill opened) {
+    const std::optional<PurchaseBill> stored = PurchaseBillService::getPurchaseBillById(db, opened.id);
+    if (!stored)
+        throw Refusal("This purchase bill has been moved to the trash in the meantime.");
+    opened.payments = stored->payments;
+    if (opened != *stored)
+        throw Refusal("This purchase bill has been changed in the meantime. Please open it again.");
+}
+
 } // namespace
 
 PurchaseBillFormScreen::PurchaseBillFormScreen(const std::optional<PurchaseBill> &bill,
@@ -138,8 +148,10 @@ void PurchaseBillFormScreen::save(bool asDraft) {
         m_supplier->setFocus();
         return AppError::show(this, issue);
     }
-    if (!asDraft && m_items->items().isEmpty())
+    if (!asDraft && m_items->items().isEmpty()) {
+        m_items->setFocus();
         return AppError::show(this, texts.purchaseBillMgmtAddAtLeastOneItemMessage());
+    }
     const ActionGuard::Token token = m_guard.start();
     if (!token)
         return;
@@ -152,9 +164,12 @@ void PurchaseBillFormScreen::save(bool asDraft) {
     QWidget *top = window();
     change(
         top,
-        [bill, store = m_isEditing
-                           ? PurchaseBillService::updatePurchaseBill
-                           : PurchaseBillService::insertPurchaseBill](Database &db) { store(db, bill); },
+        [bill, opened = m_bill, editing = m_isEditing](Database &db) {
+            if (!editing)
+                return PurchaseBillService::insertPurchaseBill(db, bill);
+            requireUnchanged(db, opened);
+            PurchaseBillService::updatePurchaseBill(db, bill);
+        },
         [top, token, saved, form = QPointer(this)] {
             if (form && !form->isHidden())
                 form->m_onClose();

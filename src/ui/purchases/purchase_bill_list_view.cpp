@@ -154,7 +154,7 @@ QList<RowAction> PurchaseBillListView::actionsOf(const PurchaseBill &bill) {
         return [this, bill, goOn] { withFresh(bill, goOn); };
     };
     const auto view = [this](const PurchaseBill &stored) {
-        showBillDetailDialog(work(), stored, m_symbol, [this, stored] { m_openForm(stored); });
+        showBillDetailDialog(work(), stored, m_symbol, [this, stored] { withFresh(stored, m_openForm); });
     };
     QList<RowAction> actions{{texts.actionView(), "visibility", fresh(view)},
                              {texts.actionEdit(), "edit", fresh(m_openForm)},

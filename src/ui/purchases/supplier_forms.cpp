@@ -1,6 +1,7 @@
 #include "ui/purchases/supplier_forms.h"
 
 #include "core/purchases/supplier_service.h"
+#include "ui/purchases/save_buttons.h"
 #include "ui/widgets/fields/form.h"
 #include "ui/widgets/overlays/side_panel.h"
 
@@ -13,16 +14,18 @@ Button *fill(DialogFrame *dialog, const PageWork &work, Form<Supplier> *form, co
              const QString &saveText, std::function<void(const Supplier &)> saved) {
     form->setValues(former);
     dialog->content()->addWidget(form);
-    dialog->addButton(Button::Kind::Outlined, AppLocalizations::of().actionCancel());
-    Button *save = dialog->addButton(Button::Kind::Filled, saveText, [=] {
+    return addSaveButtons(dialog, *work.guard, saveText, [=] {
         if (!form->validate())
             return;
         work.write(
-            [supplier = form->values(former)](Database &db) mutable {
+            [former, supplier = form->values(former)](Database &db) mutable {
                 if (supplier.id.isEmpty()) {
                     supplier.id = newId();
                     SupplierService::insertSupplier(db, supplier);
                 } else {
+                    if (!SupplierService::getAllSuppliers(db).contains(former))
+                        throw Refusal("This supplier has been changed or moved to the trash in the meantime. "
+                                      "Please refresh the list.");
                     SupplierService::updateSupplier(db, supplier);
                 }
                 return supplier;
@@ -36,8 +39,6 @@ Button *fill(DialogFrame *dialog, const PageWork &work, Form<Supplier> *form, co
                 return AppLocalizations::of().supplierMgmtSaveErrorMessage(reason);
             });
     });
-    QObject::connect(work.guard, &ActionGuard::activeChanged, save, &Button::setBusy);
-    return save;
 }
 
 } // namespace

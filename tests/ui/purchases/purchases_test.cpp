@@ -147,6 +147,29 @@ TEST_F(PurchasesTest, AnotherNameIsNotTheTrashedSupplier) {
     EXPECT_EQ(messages().value(0), "Please select a supplier or switch to walk-in.");
 }
 
+TEST_F(PurchasesTest, WhatAnotherWindowHasStoredIsNeitherUndoneNorDoubled) {
+    openWithBill();
+    act("Apply Payment");
+    inDatabase([](Database &db) { SupplierPaymentService::payBill(db, "b", {100, {2026, 1, 1}}); });
+    type("Amount (Rs.)", "100");
+    press("Record Payment");
+    EXPECT_EQ(bills().first().payments.size(), 1);
+
+    act("Edit");
+    run("UPDATE purchase_bill_items SET quantity = 20");
+    press("Save Purchase Bill");
+    EXPECT_EQ(bills().first().items.first().quantity, 20);
+}
+
+TEST_F(PurchasesTest, TheTrashTakesOnlyWhatTheBillBroughtIn) {
+    run("UPDATE products SET unlimited_stock = 1");
+    openWithBill();
+    run("UPDATE products SET unlimited_stock = 0");
+    act("Delete");
+    press("Move to Trash");
+    EXPECT_EQ(stock(), 1);
+}
+
 TEST_F(PurchasesTest, ABillIsPaidInTwoParts) {
     openWithBill();
     act("View");

@@ -175,7 +175,7 @@ int Field::belowHeight(int width) const {
     const QFontMetrics metrics(Fonts::font(Text::Small));
     const int room = width - 2 * Gap::controls - countWidth();
     const int needed = metrics.boundingRect(0, 0, room, 1000, Qt::TextWordWrap, below()).height();
-    return Gap::tight + (needed > metrics.lineSpacing() * 3 / 2 ? 2 * line : line);
+    return Gap::tight + line * std::clamp(qRound(double(needed) / metrics.lineSpacing()), 1, 3);
 }
 
 QRect Field::frame() const {
