@@ -3,6 +3,7 @@
 #include "frame.h"
 #include "invoices.h"
 #include "sign_in.h"
+#include "ui/widgets/cards/scroll_area.h"
 
 const QList<Picture> &pictures() {
     static const QList<Picture> all =
@@ -16,7 +17,7 @@ const QList<Picture> &pictures() {
             {"company-menu", companyMenuPicture},
             {"message-bars", messageBarsPicture, laptop, true},
             {"confirm", confirmPicture, laptop, true},
-            {"gallery", gallery, {1366, 2780}},
+            {"gallery", [] { return new ScrollArea(gallery()); }, {1366, 2780}},
             {"gallery-lists", galleryOfLists, {1366, 1240}},
             {"gallery-charts", galleryOfCharts, {1366, 600}},
             {"invoice-preview", invoicePreview},

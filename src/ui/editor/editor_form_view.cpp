@@ -11,10 +11,13 @@
 #include "ui/editor/totals_footer.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/fields/text_field.h"
+#include "ui/theme/fonts.h"
 
 namespace {
 
 constexpr int wideFrom = 980;
+/// Of text: side by side nothing scrolls as a whole, so a tall script needs a higher window for it.
+constexpr int leastLines = 16;
 constexpr int sideWidth = 420;
 
 QVBoxLayout *columnIn(QWidget *widget) {
@@ -91,7 +94,8 @@ void EditorFormView::focusPaymentAmount() {
 
 void EditorFormView::resizeEvent(QResizeEvent *event) {
     QWidget::resizeEvent(event);
-    if (const bool wide = width() >= wideFrom; wide != m_wide)
+    const bool wide = width() >= wideFrom && height() >= leastLines * Fonts::lineHeight(Text::Body);
+    if (wide != m_wide)
         arrange(wide);
 }
 

@@ -47,7 +47,10 @@ OwnAccountView::OwnAccountView() : SettingsPage(AppLocalizations::of().userMgmtT
     auto *card = new SectionCard;
     card->content()->addLayout(who);
     card->content()->addWidget(form);
-    card->content()->addWidget(sideBySide({password, save}));
+    auto *buttons = new QHBoxLayout;
+    buttons->addWidget(password, 1);
+    buttons->addWidget(save, 1);
+    card->content()->addLayout(buttons);
     auto *column = new SettingsColumn(cardWidth);
     column->rows()->addWidget(card);
     body()->addWidget(column, 1);

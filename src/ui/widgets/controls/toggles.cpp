@@ -97,7 +97,8 @@ CheckBox::CheckBox(const QString &text, const QString &line, bool ticked)
     QCheckBox::setText(QString(text).replace('&', "&&"));
     setAccessibleDescription(line);
     RepeatedClicks::allow(this);
-    QSizePolicy policy(text.isEmpty() ? QSizePolicy::Fixed : QSizePolicy::Preferred, QSizePolicy::Fixed);
+    // A fixed height would be that of the line unbroken.
+    QSizePolicy policy(text.isEmpty() ? QSizePolicy::Fixed : QSizePolicy::Preferred, line.isEmpty() ? QSizePolicy::Fixed : QSizePolicy::Minimum);
     policy.setHeightForWidth(true);
     setSizePolicy(policy);
 }

@@ -12,8 +12,8 @@ PageHeader::PageHeader(const QString &title, const QString &line)
       m_start(new QHBoxLayout),
       m_end(new QHBoxLayout) {
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
-    setMinimumHeight(Height::titleBar);
-    m_row->setContentsMargins(Gap::cards, Gap::tight, Gap::inner, Gap::tight);
+    m_row->addStrut(Height::titleBar);
+    m_row->setContentsMargins(Gap::cards, 0, Gap::inner, 0);
     m_row->setSpacing(Gap::controls);
     auto *texts = new QVBoxLayout;
     texts->setSpacing(0);
