@@ -157,7 +157,7 @@ QWidget *form(const EditorState &state, const QString &pressed = {}) {
 const QList<Picture> &customerPictures() {
     const auto texts = [] { return &AppLocalizations::of(); };
     static const QList<Picture> all{
-        {"customer-details", extraFields, {2224, 900}},
+        {"customer-details", [] { return new ScrollArea(extraFields()); }, {2224, 900}},
         {"customer-card", everyCard, {720, 1500}},
         {"customer-card-narrow", everyCard, {540, 3400}},
         {"customer-dialog", [=] { return pressed(stateWith(sunita()), texts()->tooltipEditInLargerView()); },
