@@ -9,9 +9,9 @@
 #include "ui/editor/lines/items_section.h"
 #include "ui/editor/panel_sections.h"
 #include "ui/editor/totals_footer.h"
+#include "ui/theme/fonts.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/fields/text_field.h"
-#include "ui/theme/fonts.h"
 
 namespace {
 

@@ -98,7 +98,8 @@ CheckBox::CheckBox(const QString &text, const QString &line, bool ticked)
     setAccessibleDescription(line);
     RepeatedClicks::allow(this);
     // A fixed height would be that of the line unbroken.
-    QSizePolicy policy(text.isEmpty() ? QSizePolicy::Fixed : QSizePolicy::Preferred, line.isEmpty() ? QSizePolicy::Fixed : QSizePolicy::Minimum);
+    QSizePolicy policy(text.isEmpty() ? QSizePolicy::Fixed : QSizePolicy::Preferred,
+                       line.isEmpty() ? QSizePolicy::Fixed : QSizePolicy::Minimum);
     policy.setHeightForWidth(true);
     setSizePolicy(policy);
 }

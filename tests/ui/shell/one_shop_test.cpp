@@ -1,0 +1,224 @@
+#include "core/accounts/user_service.h"
+#include "core/company/settings_service.h"
+#include "core/storage/folders.h"
+#include "core/storage/preferences.h"
+#include "platform/platform_stand_in.h"
+#include "support/company_page.h"
+#include "support/rows.h"
+#include "ui/editor/editor_model.h"
+#include "ui/session/session.h"
+#include "ui/shell/dashboard_screen.h"
+#include "ui/shell/main_pages.h"
+#include "ui/shell/session_flow.h"
+#include "ui/widgets/pages/page_stack.h"
+
+#include <QTemporaryDir>
+
+using testing::HasSubstr;
+using testing::Not;
+
+// One small shop goes through the pages of the main window; then each of them must tell the same.
+
+namespace {
+
+class OneShopTest : public CompanyPage {
+protected:
+    OneShopTest() {
+        Folders::setRoot(root.path());
+        Preferences::write("terms_accepted_version", "2026-11-10.4");
+        (new QVBoxLayout(&page))->addWidget(pages);
+        changeFile(
+            &page, [](DatabaseHelper &helper) { helper.switchToFile("invoice_manager.db"); }, [] {}, {});
+        settle();
+        inDatabase([](Database &db) {
+            UserService::claimAccount(db, "owner", "owner's");
+            UserService::insertUser(
+                db, {.id = "clerk", .username = "clerk", .password = "x", .userType = "user"});
+            for (const Setting<bool> &key :
+                 {SettingKey::enablePurchaseBillsAndSuppliers, SettingKey::cashUpiExchangeEnabled,
+                  SettingKey::onboardingCompleted})
+                SettingsService::setSetting(db, key, true);
+            SettingsService::setSetting(db, SettingKey::productColumnsConfig,
+                                        ProductColumnsConfig{.purchasePriceAdminOnly = true});
+        });
+        QApplication::setActiveWindow(&page);
+        (new SessionFlow(*pages))->start();
+        finish();
+    }
+
+    ~OneShopTest() override {
+        Session::instance().setUser({});
+        changeFile(
+            &page, [](DatabaseHelper &helper) { helper.close(); }, [] {}, {});
+        settle();
+    }
+
+    void signIn(const QString &name) {
+        const User user =
+            inDatabase([name](Database &db) { return *UserService::getUserByUsername(db, name); });
+        Session::instance().navigateAfterAuth(pages->currentWidget(), user);
+        finish();
+        if (findButton(page, "Later"))
+            press("Later");
+    }
+
+    void go(MainPage::Number number) {
+        page.findChild<DashboardScreen *>()->selectTab(number);
+        finish();
+    }
+
+    void key(Qt::Key key, Qt::KeyboardModifiers modifiers = {}) {
+        QTest::keyClick(page.focusWidget(), key, modifiers);
+        finish();
+    }
+
+    void onFirstRow(const QString &action) {
+        runRowAction(page, 0, action);
+        finish();
+    }
+
+    /// Everything that can be read in the window, a line for each control or row.
+    std::string shown() {
+        QStringList lines;
+        for (QWidget *widget : page.findChildren<QWidget *>()) {
+            if (!widget->isVisible())
+                continue;
+            lines << widget->accessibleName() << widget->property("text").toString();
+            if (const auto *table = qobject_cast<TableView *>(widget))
+                for (int row = 0; row < table->rowCount(); ++row)
+                    lines << table->rowText(row);
+        }
+        lines.removeAll(QString());
+        return lines.join('\n').toStdString();
+    }
+
+    void stockTea() {
+        go(MainPage::Products);
+        press("New Product");
+        type("Name", "Tea");
+        type("Sale Price", "100");
+        type("Purchase Price", "55");
+        type("Stock", "10");
+        press("Save Product");
+
+        go(MainPage::PurchaseBills);
+        press("New Purchase Bill");
+        press("Walk-in Supplier");
+        type("Supplier *", "Mill");
+        type("Search products to add...", "Tea");
+        QTest::keyClick(field("Search products to add..."), Qt::Key_Return);
+        finish();
+        type("Quantity", "7");
+        type(texts.purchaseBillMgmtCostPerUnitLabel(), "61");
+        press("Add");
+        press("Save Purchase Bill");
+    }
+
+    void sellTea(const char *quantity) {
+        go(MainPage::Invoices);
+        go(MainPage::Editor);
+        press(texts.createInvoiceSelectExistingCustomerButton());
+        key(Qt::Key_Return);
+        key(Qt::Key_F, Qt::ControlModifier);
+        for (const char *typed : {"Tea", quantity}) {
+            QTest::keyClicks(page.focusWidget(), typed);
+            key(Qt::Key_Return);
+        }
+        key(Qt::Key_S, Qt::ControlModifier);
+    }
+
+    /// Sells for 354 and 236; 100 are paid, and one tea comes back for 118.
+    void trade() {
+        go(MainPage::Customers);
+        press("New Customer");
+        type("Name", "Asha");
+        type("Phone", "9876543210");
+        press("Save Customer");
+        sellTea("3");
+        sellTea("2");
+
+        go(MainPage::Customers);
+        onFirstRow("Receive Payment");
+        type("Amount Received (Rs.)", "100");
+        press("Auto-allocate");
+        press("Apply Payment");
+
+        go(MainPage::Invoices);
+        onFirstRow("Return Items");
+        page.findChild<EditorModel *>()->edit([](EditorState &state) { state.form.items[0].quantity = 1; });
+        key(Qt::Key_S, Qt::ControlModifier);
+
+        go(MainPage::CashExchange);
+        press(texts.cashExchangeUpiToCash());
+        type(texts.cashExchangeAmountLabel(), "500");
+        type(texts.cashExchangeFeeLabel(), "10");
+        press("Save");
+    }
+
+    void openBackups() {
+        go(MainPage::Settings);
+        press("Backup");
+    }
+
+    const AppLocalizations &texts = AppLocalizations::of();
+    QTemporaryDir root;
+    PlatformStandIn platform;
+    PageStack *pages = new PageStack;
+};
+
+TEST_F(OneShopTest, EveryPageTellsTheSameAfterARestore) {
+    signIn("owner");
+    stockTea();
+    trade();
+    ASSERT_FALSE(HasFailure()) << shown();
+    openBackups();
+    press("Create DB Backup");
+    press("OK");
+    sellTea("4");
+    go(MainPage::Dashboard);
+    EXPECT_THAT(shown(), HasSubstr("Outstanding, Rs. 844.00"));
+    openBackups();
+    onFirstRow("Restore");
+    press("Confirm");
+    // The program asks to be started again.
+    delete Overlay::top(&page);
+    pages->findChild<SessionFlow *>()->start();
+    finish();
+    signIn("owner");
+
+    go(MainPage::Dashboard);
+    EXPECT_THAT(shown(), HasSubstr("Outstanding, Rs. 372.00"));
+    go(MainPage::Invoices);
+    EXPECT_THAT(shown(), testing::AllOf(HasSubstr("Partial, Rs. 18.00"), HasSubstr("Unpaid, Rs. 354.00")));
+    go(MainPage::Products);
+    EXPECT_THAT(shown(), HasSubstr("Rs.61.00, 13,"));
+    go(MainPage::Customers);
+    EXPECT_THAT(shown(), HasSubstr("Rs. 372.00"));
+    onFirstRow(texts.customerMgmtViewStatementTooltip());
+    EXPECT_THAT(shown(), HasSubstr("Closing, Rs. 372.00"));
+    const std::pair<const char *, const char *> reports[] = {{"Revenue", "Outstanding, Rs. 372.00"},
+                                                             {"Receivables", "Total, Rs. 372.00"},
+                                                             {"Tax", "Total Tax Charged, Rs. 72.00"},
+                                                             {"Daily Report", "Total Profit, Rs. 166.00"},
+                                                             {"Inventory", "Tea, 13, Rs. 61.00"}};
+    for (const auto &[tab, figure] : reports) {
+        press(tab);
+        EXPECT_THAT(shown(), HasSubstr(figure));
+    }
+
+    Session::instance().signOut();
+    finish();
+    signIn("clerk");
+    for (const auto number :
+         {MainPage::Dashboard, MainPage::Products, MainPage::Reports, MainPage::Settings}) {
+        go(number);
+        for (const char *secret : {"61.00", "Profit", "Inventory", "Backup"})
+            EXPECT_THAT(shown(), Not(HasSubstr(secret))) << number;
+    }
+    for (const auto number : {MainPage::Products, MainPage::Customers}) {
+        go(number);
+        EXPECT_THROW(onFirstRow("Delete"), std::runtime_error) << number;
+    }
+}
+
+} // namespace
