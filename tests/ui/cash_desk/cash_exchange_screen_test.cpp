@@ -2,6 +2,7 @@
 #include "support/company_page.h"
 #include "support/rows.h"
 #include "ui/cash_desk/cash_exchange_screen.h"
+#include "ui/widgets/fields/calendar.h"
 
 namespace {
 
@@ -24,6 +25,12 @@ protected:
         press(texts.cashExchangeUpiToCash());
         type(texts.cashExchangeAmountLabel(), "500");
         type(texts.cashExchangeFeeLabel(), "10");
+    }
+
+    static bool shows(const QWidget &inside, const QString &text) {
+        return std::ranges::any_of(inside.findChildren<QLabel *>(), [&](const QLabel *label) {
+            return label->isVisible() && label->text().contains(text);
+        });
     }
 
     void act(const QString &action) {
@@ -72,6 +79,52 @@ TEST_F(CashDeskTest, AFailedSaveKeepsTheDialogAndARefusedOneRenewsTheList) {
     press("Save");
     EXPECT_EQ(messages(), QStringList(texts.cashExchangeChangeFailed()));
     EXPECT_TRUE(listed().isEmpty());
+}
+
+TEST_F(CashDeskTest, TheOpeningAnExpenseAndAnAdjustmentMakeTheBalances) {
+    open("admin");
+    press(texts.cashExchangeOpeningBalance());
+    type(texts.cashExchangeCashLabel(), "900");
+    type(texts.cashExchangeUpiBankLabel(), "400");
+    press("Save");
+    press(texts.cashExchangeExpense());
+    type(texts.cashExchangeAmountLabel(), "30");
+    press("Save");
+    press(texts.cashExchangeAdjustment());
+    press("Save");
+    EXPECT_EQ(listed().size(), 2);
+    type(texts.cashExchangeUpiDeltaLabel(), "-150");
+    press("Save");
+    EXPECT_EQ(inDatabase([](Database &db) { return CashBook(db).getBalances(); }), CashBalances(870, 250));
+    EXPECT_TRUE(shows(page, "1,120.00"));
+}
+
+TEST_F(CashDeskTest, APickedRangeListsItsDaysAndTheLogHasPages) {
+    const QDateTime now = AppDate::now();
+    inDatabase([=](Database &db) {
+        using namespace CashLedgerService;
+        for (int daysAgo = 0; daysAgo < 15; ++daysAgo) {
+            CashLedgerEntry entry = buildMovement(CashEntryType::expense, 1, CashAccount::cash);
+            entry.dateTime = now.addDays(-daysAgo);
+            entry.notes = QString("Tea %1.").arg(daysAgo);
+            addMovement(db, "user-001", entry);
+            if (daysAgo >= 4)
+                deleteEntry(db, "user-001", entry.id);
+        }
+    });
+    open("admin");
+    press(texts.cashExchangePeriodCustom());
+    for (const int daysAgo : {2, 1})
+        Q_EMIT Overlay::top(&page)->findChild<Calendar *>()->picked(now.date().addDays(-daysAgo));
+    press(texts.actionApply());
+    ASSERT_EQ(listed().size(), 2);
+    EXPECT_EQ(listed()[0].notes, "Tea 1.");
+
+    press(texts.cashExchangeChangeLog());
+    EXPECT_FALSE(shows(*Overlay::top(&page), "Tea 4."));
+    press(texts.actionNext());
+    EXPECT_TRUE(shows(*Overlay::top(&page), "Tea 4."));
+    EXPECT_FALSE(shows(*Overlay::top(&page), "Tea 5."));
 }
 
 } // namespace
