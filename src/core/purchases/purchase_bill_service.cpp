@@ -72,40 +72,47 @@ QList<PurchaseBill> readBills(Database &db, const Condition &condition, const QS
     return bills;
 }
 
-enum class Direction { IntoStock, OutOfStock };
+/// Moves the stock by the row's `quantityChange` and stores the row, unless the product isn't counted.
+void book(Database &db, StockTransaction row) {
+    const std::optional<StockMovement> stock = moveStock(db, row.productId, row.quantityChange);
+    if (!stock)
+        return;
+    row.id = newId();
+    row.stockBefore = double(stock->before);
+    row.stockAfter = double(stock->after);
+    insertRecord(db, row);
+}
 
-struct Movement {
-    Direction direction;
-    QDateTime date;
-    std::optional<QString> notes;
-};
+void bringIn(Database &db, const PurchaseBill &bill, const std::optional<QString> &notes = {}) {
+    for (const PurchaseBillItem &item : bill.items)
+        if (item.productId)
+            book(db, {.productId = *item.productId,
+                      .transactionType = "purchase",
+                      .referenceId = bill.id,
+                      .quantityChange = item.quantity,
+                      .unitCost = item.netCostPerUnit(),
+                      .transactionDate = bill.billDate,
+                      .notes = notes});
+}
 
-void moveItems(Database &db, const PurchaseBill &bill, const Movement &movement) {
-    const bool isPurchase = movement.direction == Direction::IntoStock;
-    // What was unlimited when the bill was saved got nothing, and has nothing to give back.
-    const auto hasBroughtIn = [&](const QString &productId) {
-        return db
-            .value<int>("SELECT 1 FROM stock_transactions WHERE product_id = ? AND reference_id = ?",
-                        productId, bill.id)
-            .has_value();
-    };
-    for (const PurchaseBillItem &item : bill.items) {
-        if (!item.productId || (!isPurchase && !hasBroughtIn(*item.productId)))
-            continue;
-        const double change = isPurchase ? item.quantity : -item.quantity;
-        if (const std::optional<StockMovement> stock = moveStock(db, *item.productId, change))
-            insertRecord<StockTransaction>(
-                db, {.id = newId(),
-                     .productId = *item.productId,
-                     .transactionType = isPurchase ? "purchase" : "adjustment",
-                     .referenceId = bill.id,
-                     .quantityChange = change,
-                     .stockBefore = double(stock->before),
-                     .stockAfter = double(stock->after),
-                     .unitCost = isPurchase ? std::optional(item.netCostPerUnit()) : std::nullopt,
-                     .transactionDate = movement.date,
-                     .notes = movement.notes});
+/// Takes out what the bill still has in stock. Its movements tell that and its lines don't: a product is
+/// passed over, on the way in and on the way out, for as long as it is unlimited.
+void takeBack(Database &db, const QString &billId, const QDateTime &date, const QString &notes) {
+    QList<StockTransaction> held;
+    for (const StockTransaction &row :
+         readPage<StockTransaction>(db, Condition("reference_id = ?", billId), "rowid")) {
+        if (row.transactionType == "purchase")
+            held.append(row);
+        else
+            held.removeIf([&](const StockTransaction &other) { return other.productId == row.productId; });
     }
+    for (const StockTransaction &row : std::as_const(held))
+        book(db, {.productId = row.productId,
+                  .transactionType = "adjustment",
+                  .referenceId = billId,
+                  .quantityChange = -row.quantityChange,
+                  .transactionDate = date,
+                  .notes = notes});
 }
 
 /// The latest bill tells what a product costs. Without any, the price stays.
@@ -176,7 +183,7 @@ void insertPurchaseBill(Database &db, const PurchaseBill &bill) {
         insertItems(db, bill);
         if (bill.isDraft)
             return;
-        moveItems(db, bill, {Direction::IntoStock, bill.billDate, {}});
+        bringIn(db, bill);
         refreshPurchaseInfo(db, bill.items);
     });
 }
@@ -192,9 +199,9 @@ void updatePurchaseBill(Database &db, const PurchaseBill &bill) {
         db.run("DELETE FROM purchase_bill_items WHERE bill_id = ?", bill.id);
         insertItems(db, bill);
         if (!former->isDraft)
-            moveItems(db, *former, {Direction::OutOfStock, bill.billDate, "bill update reversal"});
+            takeBack(db, bill.id, bill.billDate, "bill update reversal");
         if (!bill.isDraft)
-            moveItems(db, bill, {Direction::IntoStock, bill.billDate, {}});
+            bringIn(db, bill);
         refreshPurchaseInfo(db, former->items + bill.items);
     });
 }
@@ -208,7 +215,7 @@ void softDeletePurchaseBill(Database &db, const QString &id) {
         db.run("UPDATE purchase_bills SET deleted_at = ? WHERE id = ?", now, id);
         if (bill->isDraft)
             return;
-        moveItems(db, *bill, {Direction::OutOfStock, now, "bill soft-delete reversal"});
+        takeBack(db, id, now, "bill soft-delete reversal");
         refreshPurchaseInfo(db, bill->items);
     });
 }
@@ -221,7 +228,9 @@ void restorePurchaseBill(Database &db, const QString &id) {
         const std::optional<PurchaseBill> bill = getPurchaseBillById(db, id);
         if (bill->isDraft)
             return;
-        moveItems(db, *bill, {Direction::IntoStock, bill->billDate, "bill restore"});
+        // What was unlimited when the bill went to the trash never left the stock.
+        takeBack(db, id, AppDate::now(), "bill soft-delete reversal");
+        bringIn(db, *bill, "bill restore");
         refreshPurchaseInfo(db, bill->items);
     });
 }

@@ -53,13 +53,13 @@ void restoreSupplier(Database &db, const QString &id) {
 }
 
 double getOutstandingBalance(Database &db, const QString &supplierId) {
+    // Totals have fractions that no payment has. They must not add up over the bills that are paid.
     return *db.value<double>(
-        "SELECT (SELECT TOTAL(total_amount) FROM purchase_bills "
-        "        WHERE supplier_id = ?1 AND deleted_at IS NULL AND COALESCE(is_draft, 0) = 0) "
-        "     - (SELECT TOTAL(payment.amount_paid) FROM supplier_payments AS payment "
-        "        JOIN purchase_bills AS bill ON bill.id = payment.bill_id "
-        "        WHERE bill.supplier_id = ?1 AND bill.deleted_at IS NULL)",
-        supplierId);
+        "SELECT TOTAL(CASE WHEN round(abs(owed), 6) > ? THEN owed END) FROM ("
+        "  SELECT CASE WHEN is_draft THEN 0 ELSE COALESCE(total_amount, 0) END "
+        "       - (SELECT TOTAL(amount_paid) FROM supplier_payments WHERE bill_id = bill.id) AS owed "
+        "  FROM purchase_bills AS bill WHERE supplier_id = ? AND deleted_at IS NULL)",
+        zeroAmount, supplierId);
 }
 
 } // namespace SupplierService

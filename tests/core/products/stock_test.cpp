@@ -1,5 +1,6 @@
 #include "core/products/stock.h"
 #include "core/records/product.h"
+#include "core/storage/failure.h"
 #include "support/test_company.h"
 
 #include <gtest/gtest.h>
@@ -19,6 +20,16 @@ TEST(StockTest, MovesWholeUnitsOfWhatIsCounted) {
     EXPECT_FALSE(moveStock(db, "unlimited", -1));
     EXPECT_FALSE(moveStock(db, "unknown", -1));
     EXPECT_EQ(db->values<int>("SELECT stock FROM products ORDER BY id"), QList({-1, 10}));
+}
+
+TEST(StockTest, NeverGrowsBeyondWhatAProductHolds) {
+    TestCompany db;
+    insertRecord<Product>(db, {.id = "rice", .stock = 10});
+    for (const double quantity : {2147483638.0, -3e9, 1e300})
+        EXPECT_THROW(moveStock(db, "rice", quantity), Refusal) << quantity;
+    EXPECT_EQ(moveStock(db, "rice", 2147483637)->after, 2147483647);
+    db->run("UPDATE products SET stock = 5000000000");
+    EXPECT_EQ(moveStock(db, "rice", -1e9)->after, 4000000000);
 }
 
 } // namespace

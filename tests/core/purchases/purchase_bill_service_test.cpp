@@ -93,6 +93,52 @@ TEST_F(PurchaseTest, ABillThroughItsLife) {
     EXPECT_EQ(getPurchaseBillById(db, "1")->createdAt, first.createdAt);
 }
 
+TEST_F(PurchaseTest, WhatHappensWhileAProductIsUnlimitedIsNotCountedTwice) {
+    const auto whileUnlimited = [this](const std::function<void()> &step) {
+        db->run("UPDATE products SET unlimited_stock = 1 WHERE id = 'rice'");
+        step();
+        db->run("UPDATE products SET unlimited_stock = 0 WHERE id = 'rice'");
+    };
+    const auto stock = [this] { return ProductService::getProductById(db, "rice")->stock; };
+    PurchaseBill twoLines = bill("1", 10, 2.5, 60);
+    twoLines.items += bill("1", 10, 0.5, 60).items;
+    insertPurchaseBill(db, twoLines);
+    whileUnlimited([&] { softDeletePurchaseBill(db, "1"); });
+    restorePurchaseBill(db, "1");
+    EXPECT_EQ(stock(), 5);
+
+    softDeletePurchaseBill(db, "1");
+    whileUnlimited([&] { restorePurchaseBill(db, "1"); });
+    softDeletePurchaseBill(db, "1");
+    EXPECT_EQ(stock(), 1);
+
+    restorePurchaseBill(db, "1");
+    twoLines.items.clear();
+    whileUnlimited([&] { updatePurchaseBill(db, twoLines); });
+    softDeletePurchaseBill(db, "1");
+    EXPECT_EQ(stock(), 1);
+}
+
+TEST_F(PurchaseTest, ABillThatTheStockCannotHoldIsRefusedWhole) {
+    PurchaseBill huge = bill("1", 10, 1e9, 60);
+    huge.items += bill("1", 10, 1e9, 60).items + bill("1", 10, 1e9, 60).items;
+    EXPECT_THROW(insertPurchaseBill(db, huge), Refusal);
+    EXPECT_EQ(rice(), "1 5 -");
+    EXPECT_EQ(getPurchaseBillCount(db, {}), 0);
+}
+
+TEST_F(PurchaseTest, PaidBillsOweNothing) {
+    for (const char *id : {"1", "2", "3"}) {
+        insertPurchaseBill(db, bill(id, 10, 1, 10.5945));
+        SupplierPaymentService::payBill(db, id, {.amount = 10.59, .datePaid = {2026, 4, 12}});
+    }
+    EXPECT_EQ(SupplierService::getOutstandingBalance(db, "s"), 0);
+    updatePurchaseBill(db, bill("1", 10, 1, 10.6));
+    EXPECT_NEAR(SupplierService::getOutstandingBalance(db, "s"), 0.01, 1e-9);
+    updatePurchaseBill(db, bill("1", 10, 1, 5.59));
+    EXPECT_NEAR(SupplierService::getOutstandingBalance(db, "s"), -5, 1e-9);
+}
+
 TEST_F(PurchaseTest, TheLatestBillTellsThePrice) {
     insertPurchaseBill(db, bill("late", 12, 1, 70));
     insertPurchaseBill(db, bill("early", 10, 1, 60));
