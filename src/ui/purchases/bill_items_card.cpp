@@ -8,6 +8,7 @@
 #include "ui/purchases/bill_line_dialog.h"
 #include "ui/widgets/cards/notice.h"
 #include "ui/widgets/fields/choice_field.h"
+#include "ui/widgets/overlays/kept_free.h"
 
 namespace {
 
@@ -71,6 +72,7 @@ void BillItemsCard::makeSearch() {
     m_search = new ChoiceField;
     m_search->setHint(texts.purchaseBillMgmtSearchProductsHint());
     m_search->setIcon("search");
+    KeptFree::mark(m_search);
     m_search->setTakesAnyText();
     m_search->setLookUp([this](const QString &) { m_search->offer(matches(m_search->text())); });
     Button *clear = m_search->addButton("close", texts.actionClear(), [this] {

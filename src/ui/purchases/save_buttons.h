@@ -7,11 +7,13 @@
 /// cancelled while `guard` is held.
 inline Button *addSaveButtons(DialogFrame *dialog, ActionGuard &guard, const QString &text,
                               std::function<void()> save) {
-    Button *cancel = dialog->addButton(Button::Kind::Outlined, AppLocalizations::of().actionCancel());
+    dialog->addButton(Button::Kind::Outlined, AppLocalizations::of().actionCancel());
     Button *button = dialog->addButton(Button::Kind::Filled, text, std::move(save));
     QObject::connect(&guard, &ActionGuard::activeChanged, button, [=](bool busy) {
         dialog->setClosesOnEscape(!busy);
-        cancel->setDisabled(busy);
+        for (Button *other : dialog->findChildren<Button *>())
+            if (other != button)
+                other->setDisabled(busy);
         button->setBusy(busy);
     });
     return button;

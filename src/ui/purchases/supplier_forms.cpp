@@ -9,15 +9,27 @@ namespace {
 
 constexpr int dialogWidth = 380;
 
+/// The window asks in place of the page, so that whoever has left meanwhile still learns how it went.
+PageWork ofWindow(const PageWork &work) {
+    return {work.page->window(), work.guard, [page = QPointer(work.page), reload = work.reload] {
+                if (page)
+                    reload();
+            }};
+}
+
 /// Adds the form and its buttons. The dialog stays open with what was typed until that is stored.
+/// `saved` is called also when the page is gone by then.
 Button *fill(DialogFrame *dialog, const PageWork &work, Form<Supplier> *form, const Supplier &former,
              const QString &saveText, std::function<void(const Supplier &)> saved) {
     form->setValues(former);
     dialog->content()->addWidget(form);
+    dialog->setClosesOnPressBeside(true);
+    QObject::connect(work.guard, &ActionGuard::activeChanged, dialog,
+                     [dialog](bool busy) { dialog->setClosesOnPressBeside(!busy); });
     return addSaveButtons(dialog, *work.guard, saveText, [=] {
         if (!form->validate())
             return;
-        work.write(
+        ofWindow(work).write(
             [former, supplier = form->values(former)](Database &db) mutable {
                 if (supplier.id.isEmpty()) {
                     supplier.id = newId();
@@ -64,7 +76,7 @@ void showSupplierPanel(const PageWork &work, const Supplier &supplier) {
     const QString message = adding ? texts.supplierMgmtAddedMessage() : texts.supplierMgmtUpdatedMessage();
     fill(panel, work, form, supplier,
          adding ? texts.supplierMgmtAddSupplierButton() : texts.supplierMgmtSaveChangesButton(),
-         [page = work.page, message](const Supplier &) { AppError::showSuccess(page, message); })
+         [top = work.page->window(), message](const Supplier &) { AppError::showSuccess(top, message); })
         ->setIcon(adding ? "add" : "check");
     panel->open();
 }
@@ -78,7 +90,10 @@ void showAddSupplierDialog(const PageWork &work, std::function<void(const Suppli
                                      {&Supplier::businessName, {.label = texts.fieldBusinessNameLabel()}},
                                      {&Supplier::phone, {.label = texts.fieldPhoneLabel()}}});
     auto *dialog = new DialogFrame(work.page, texts.supplierMgmtAddSupplierButton(), dialogWidth);
-    dialog->setClosesOnPressBeside(true);
-    fill(dialog, work, form, {}, texts.actionAdd(), std::move(added));
+    fill(dialog, work, form, {}, texts.actionAdd(),
+         [page = QPointer(work.page), added](const Supplier &supplier) {
+             if (page)
+                 added(supplier);
+         });
     dialog->open();
 }

@@ -203,4 +203,41 @@ TEST_F(PurchasesTest, ASupplierIsAddedAndEdited) {
     EXPECT_EQ(all.last(), (Supplier{.id = all.last().id, .name = "Agro"}));
 }
 
+TEST_F(PurchasesTest, ASupplierFormOutlastsItsSaveAndAFailureIsAlwaysTold) {
+    run("CREATE TRIGGER full BEFORE INSERT ON suppliers BEGIN SELECT RAISE(FAIL, 'full'); END");
+    auto *screen = new SupplierManagementScreen(admin);
+    open(screen);
+    press("Add Supplier");
+    type("Name", "Agro");
+    const QPointer<Overlay> panel = Overlay::top(&page);
+    const auto pressBeside = [&] { QTest::mousePress(panel, Qt::LeftButton, {}, {1, 1}); };
+    findButton(*panel, "Add Supplier")->click();
+    pressBeside();
+    for (QAbstractButton *button : panel->findChildren<QAbstractButton *>())
+        button->click();
+    finish();
+    ASSERT_TRUE(panel && panel->isVisible());
+    EXPECT_EQ(messages().size(), 1);
+    pressBeside();
+    EXPECT_FALSE(Overlay::top(&page));
+    finish();
+
+    press("Add Supplier");
+    type("Name", "Agro");
+    findButton(*Overlay::top(&page), "Add Supplier")->click();
+    delete screen;
+    finish();
+    EXPECT_EQ(messages().size(), 1);
+}
+
+TEST_F(PurchasesTest, MessagesLeaveTheProductSearchFree) {
+    open(new PurchaseBillManagementScreen(admin));
+    press("New Purchase Bill");
+    press("Save Purchase Bill");
+    const MessageBars &bars = MessageBars::of(&page);
+    const QLineEdit *search = field("Search products to add...");
+    ASSERT_TRUE(bars.isVisible());
+    EXPECT_FALSE(bars.geometry().intersects({search->mapTo(&page, QPoint()), search->size()}));
+}
+
 } // namespace

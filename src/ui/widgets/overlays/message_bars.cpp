@@ -5,6 +5,7 @@
 #include "ui/theme/sizes.h"
 #include "ui/widgets/controls/button.h"
 #include "ui/widgets/controls/label.h"
+#include "ui/widgets/overlays/kept_free.h"
 #include "ui/widgets/overlays/overlay.h"
 
 #include <QClipboard>
@@ -39,12 +40,14 @@ LookOf lookOf(Message::Look look) {
     return {nullptr, [] { return BrenkTokens::of().ink; }};
 }
 
-/// Where the buttons stand that no bar may cover, the lowest first.
+/// Where the controls stand that no bar may cover, the lowest first.
 QList<QRect> keptFree(const QWidget *window, const QWidget *bars) {
     QList<QRect> areas;
     for (const QWidget *control : window->findChildren<QWidget *>()) {
         const bool pressed = qobject_cast<const QAbstractButton *>(control) || control->inherits("DropDown");
-        if (!pressed || !control->isVisible() || control->window() != window || bars->isAncestorOf(control))
+        const bool marked = KeptFree::isMarked(control);
+        if (!(pressed || marked) || !control->isVisible() || control->window() != window ||
+            bars->isAncestorOf(control))
             continue;
         bool scrolls = false;
         bool inPager = false;
@@ -56,7 +59,7 @@ QList<QRect> keptFree(const QWidget *window, const QWidget *bars) {
         }
         const QRect area =
             control->visibleRegion().boundingRect().translated(control->mapTo(window, QPoint()));
-        if ((inPager || !scrolls) && (inDialog || area.bottom() > window->height() - footHeight))
+        if (marked || ((inPager || !scrolls) && (inDialog || area.bottom() > window->height() - footHeight)))
             areas.append(area);
     }
     std::ranges::sort(areas, std::greater(), &QRect::bottom);
