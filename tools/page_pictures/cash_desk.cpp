@@ -36,8 +36,8 @@ void day(Database &db) {
         exchange.id = "corrected";
         exchange.customerName = "Ramesh Kumar Chaudhary";
         exchange.customerPhone = "9800000417";
-        if (getEntry(db, exchange.id))
-            updateEntry(db, owner, exchange.id, exchange);
+        if (const std::optional<CashLedgerEntry> stored = getEntry(db, exchange.id))
+            updateEntry(db, owner, *stored, exchange);
         else
             addExchange(db, owner, exchange);
     }
@@ -51,7 +51,13 @@ void overdrawn(Database &db) {
 /// The desk, and what is done once its rows are there.
 std::function<QWidget *()> desk(void (*prepare)(Database &), Step then = {}, const char *userType = "admin") {
     return [=] {
-        change(qApp, prepare, [] {}, {});
+        change(
+            qApp,
+            [=](Database &db) {
+                prepare(db);
+                db.run("UPDATE users SET user_type = ? WHERE id = ?", userType, owner);
+            },
+            [] {}, {});
         QWidget *window =
             windowWith([=] { return new CashExchangeScreen({.id = owner, .userType = userType}); });
         if (then)
@@ -87,6 +93,7 @@ const QList<Picture> &cashDeskPictures() {
         {"cash-desk-opening", desk(day, dialogFor(CashEntryType::opening)), laptopPage},
         {"cash-desk-edit", desk(day, rowAction(3)), laptopPage},
         {"cash-desk-history", desk(day, rowAction(2)), laptopPage},
-        {"cash-desk-log", desk(day, [](QWidget &page) { showChangeLog(&page, {"₹"}); }), laptopPage, true}};
+        {"cash-desk-log", desk(day, [](QWidget &page) { showChangeLog(&page, owner, {"₹"}); }), laptopPage,
+         true}};
     return all;
 }

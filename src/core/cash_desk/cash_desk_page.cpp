@@ -17,6 +17,8 @@ CashRange CashDeskChoice::range(std::optional<QDate> openingDay) const {
     CashRange days{period == CashPeriod::today ? today : firstOfMonth(today), today};
     if (period == CashPeriod::custom && custom.from)
         days = custom;
+    if (openingDay > today)
+        return days;
     return {std::max(days.from, openingDay), std::max(days.to, openingDay)};
 }
 
@@ -34,7 +36,7 @@ CashDeskPage CashDeskPage::read(Database &db, const CashDeskChoice &choice, cons
     const CashBalances current = book.getBalances();
     page.figures = {.current = current,
                     .atStart = book.balancesAtStart(range),
-                    .atEnd = range.to ? book.getBalances(range.to->addDays(1)) : current,
+                    .atEnd = range.to ? book.balancesAtStart({range.to->addDays(1)}) : current,
                     .today = book.getPeriodTotals(today, today),
                     .month = book.getPeriodTotals(firstOfMonth(today), today)};
     return page;

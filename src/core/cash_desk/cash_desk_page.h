@@ -12,7 +12,7 @@ struct CashDeskChoice {
     /// Empty for all.
     QString type;
 
-    /// No period but "all" reaches before the opening day.
+    /// No period but "all" reaches before the opening day, once that has come.
     CashRange range(std::optional<QDate> openingDay) const;
 };
 

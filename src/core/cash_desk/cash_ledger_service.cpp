@@ -4,6 +4,7 @@
 #include "core/accounts/user_service.h"
 #include "core/records/new_id.h"
 #include "core/storage/condition.h"
+#include "core/text/app_localizations.h"
 
 template <>
 inline constexpr auto
@@ -24,6 +25,13 @@ QString nextReceiptNumber(Database &db) {
         highest = std::max(highest, number.removeIf([](QChar c) { return c < '0' || c > '9'; }).toLongLong());
     }
     return CashLedgerService::exchangeReceiptNumber(quint64(highest) + 1);
+}
+
+void requirePlausible(const CashLedgerEntry &entry) {
+    const auto [first, second] = entry.isExchange() ? std::pair(entry.exchangeAmount, entry.serviceFee)
+                                                    : std::pair(entry.cashDelta, entry.upiDelta);
+    if (!CashLedgerService::isPlausible(first) || !CashLedgerService::isPlausible(second))
+        throw Refusal(AppLocalizations::of().paymentDialogInvalidAmountError());
 }
 
 struct Changeable {
@@ -64,6 +72,7 @@ CashLedgerEntry addExchange(Database &db, const QString &userId, CashLedgerEntry
 }
 
 CashLedgerEntry addMovement(Database &db, const QString &userId, CashLedgerEntry entry) {
+    requirePlausible(entry);
     entry.createdBy = userId;
     entry.createdAt = AppDate::now();
     insertRecord(db, entry);
@@ -85,15 +94,21 @@ void saveOpening(Database &db, const QString &userId, QDate day, const CashBalan
                                       .upiDelta = balances.upiBank,
                                       .dateTime = day.startOfDay(Qt::UTC),
                                       .createdBy = userId};
+        requirePlausible(opening);
         if (!updateRecord(db, opening))
             insertRecord(db, opening);
     });
 }
 
-void updateEntry(Database &db, const QString &userId, const QString &id, CashLedgerEntry edited) {
+void updateEntry(Database &db, const QString &userId, CashLedgerEntry seen, CashLedgerEntry edited) {
+    requirePlausible(edited);
+    const QString id = seen.id;
     db.transaction([&] {
         const Changeable before = changeable(db, userId, id);
         const CashLedgerEntry &stored = before.entry;
+        seen.edited = stored.edited;
+        if (seen != stored)
+            throw CashEntryOutdated("This entry has been changed in the meantime. Please open it again.");
         edited.id = id;
         edited.receiptNumber = stored.receiptNumber;
         edited.createdBy = stored.createdBy;

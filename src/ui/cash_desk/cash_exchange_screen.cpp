@@ -1,5 +1,6 @@
 #include "ui/cash_desk/cash_exchange_screen.h"
 
+#include "core/accounts/user_service.h"
 #include "core/cash_desk/cash_ledger_service.h"
 #include "core/records/labels.h"
 #include "ui/cash_desk/change_dialogs.h"
@@ -7,6 +8,7 @@
 #include "ui/cash_desk/period_summary.h"
 #include "ui/dialogs/papers/slip_services.h"
 #include "ui/widgets/cards/hint_box.h"
+#include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/fields/date_range_picker.h"
 #include "ui/widgets/fields/drop_down.h"
 
@@ -119,7 +121,7 @@ void CashExchangeScreen::buildButtons() {
     if (m_desk.user.isAdmin())
         headerActions()->add({.text = Texts::of().cashExchangeChangeLog(),
                               .icon = "history",
-                              .run = [this] { showChangeLog(this, m_desk.money()); }},
+                              .run = [this] { showChangeLog(this, m_desk.user.id, m_desk.money()); }},
                              HeaderActions::Look::Named);
 }
 
@@ -169,6 +171,11 @@ void CashExchangeScreen::buildTable() {
                 },
             .alignment = Qt::AlignRight};
     };
+    // The balances leave too little room for a table that scrolls by itself: the whole page does.
+    table()->setScrolling(false);
+    table()->setMinimumHeight(0);
+    table()->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::MinimumExpanding);
+    connect(pager(), &Pager::chosen, this, [this] { ScrollArea::reveal(m_periods); });
     table()->setRowHeight(Height::titleBar);
     table()->setColumns(
         {{.title = Texts::of().productMgmtDescriptionLabel(),
@@ -196,15 +203,16 @@ QList<RowAction> CashExchangeScreen::actionsFor(const CashLedgerEntry &entry) {
          Tone::Red}};
     if (m_desk.user.isAdmin())
         actions.insert(2, {texts.cashExchangeHistoryTitle(), "history", when(entry.edited, [=, this] {
-                               showEntryHistory(this, entry.id, m_desk.money());
+                               showEntryHistory(this, entry.id, m_desk.user.id, m_desk.money());
                            })});
     return actions;
 }
 
 void CashExchangeScreen::load() {
     loadPage(
-        [choice = m_choice, isAdmin = m_desk.user.isAdmin()](Database &db, const Paging &paging) {
-            return CashDeskPage::read(db, choice, paging, isAdmin);
+        [choice = m_choice, userId = m_desk.user.id](Database &db, const Paging &paging) {
+            const std::optional<User> user = UserService::getUserById(db, userId);
+            return CashDeskPage::read(db, choice, paging, user && user->isAdmin());
         },
         [this](const CashDeskPage &page) { showPage(page); });
 }
@@ -236,13 +244,14 @@ void CashExchangeScreen::pickDates() {
     const Texts &texts = Texts::of();
     const std::optional<QDate> opened = m_desk.shown.openingDay();
     const CashRange range = CashDeskChoice{CashPeriod::custom, m_choice.custom}.range(opened);
-    const QDate first = opened.value_or(QDate(2000, 1, 1));
+    const QDate today = AppDate::now().date();
+    const QDate first = opened && *opened <= today ? *opened : QDate(2000, 1, 1);
     auto *picker = new DateRangePicker(this, {.help = texts.cashExchangePeriodCustom(),
                                               .confirmLabel = texts.actionApply(),
                                               .from = *range.from,
                                               .to = *range.to,
                                               .first = first,
-                                              .last = std::max(first, AppDate::now().date()),
+                                              .last = today,
                                               .pattern = cashDayPattern});
     connect(picker, &DateRangePicker::picked, this, [this](QDate from, QDate to) {
         m_choice.custom = {from, to};

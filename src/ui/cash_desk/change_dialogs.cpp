@@ -1,7 +1,9 @@
 #include "ui/cash_desk/change_dialogs.h"
 
+#include "core/accounts/user_administration.h"
 #include "core/cash_desk/cash_ledger_service.h"
 #include "core/storage/paging.h"
+#include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/lists/pager.h"
@@ -32,8 +34,8 @@ Version versionBefore(const CashLedgerChange &change) {
 /// A list of versions that is loaded.
 class VersionsDialog : public DialogFrame {
 public:
-    VersionsDialog(QWidget *asker, const QString &title, const CashMoney &money)
-        : DialogFrame(asker, title, dialogWidth), m_money(money), m_rows(new QVBoxLayout) {
+    VersionsDialog(QWidget *asker, const QString &title, const QString &userId, const CashMoney &money)
+        : DialogFrame(asker, title, dialogWidth), m_userId(userId), m_money(money), m_rows(new QVBoxLayout) {
         auto *list = new QWidget;
         list->setLayout(m_rows);
         m_rows->setContentsMargins(0, 0, 0, 0);
@@ -58,6 +60,9 @@ public:
 
     Loader loader;
 
+protected:
+    const QString m_userId;
+
 private:
     QWidget *rowOf(const Version &version) {
         auto *row = new QWidget;
@@ -74,7 +79,7 @@ private:
             auto *open =
                 new Button(Button::Kind::Icon, Texts::of().cashExchangeHistoryTitle(), "chevron_right");
             connect(open, &QPushButton::clicked, this,
-                    [this, id = version.entry.id] { showEntryHistory(this, id, m_money); });
+                    [this, id = version.entry.id] { showEntryHistory(this, id, m_userId, m_money); });
             cells->addWidget(open, 0, 1, 2, 1);
         }
         return row;
@@ -87,8 +92,8 @@ private:
 
 class ChangeLogDialog : public VersionsDialog {
 public:
-    ChangeLogDialog(QWidget *asker, const CashMoney &money)
-        : VersionsDialog(asker, Texts::of().cashExchangeChangeLog(), money),
+    ChangeLogDialog(QWidget *asker, const QString &userId, const CashMoney &money)
+        : VersionsDialog(asker, Texts::of().cashExchangeChangeLog(), userId, money),
           m_pager(new Pager(Pager::Form::Buttons)) {
         const Texts &texts = Texts::of();
         m_action = new Segments(texts.invoiceMgmtFilterLabel(),
@@ -108,7 +113,8 @@ private:
     void load(int page, std::optional<int> count = {}) {
         using namespace CashLedgerService;
         loader.load(
-            [page, count, action = m_action->valueAs<QString>()](Database &db) {
+            [page, count, userId = m_userId, action = m_action->valueAs<QString>()](Database &db) {
+                UserAdministration::requireAdmin(db, userId);
                 return PageOfRows<CashLedgerChange>{getChanges(db, action, page * changesOnPage),
                                                     count ? *count : countChanges(db, action)};
             },
@@ -119,6 +125,7 @@ private:
                         change.action == CashLedgerChange::edit;
                 showVersions(versions);
                 m_pager->setPosition({page, changesOnPage, changes.total});
+                ScrollArea::reveal(m_action);
             });
     }
 
@@ -128,10 +135,11 @@ private:
 
 } // namespace
 
-void showEntryHistory(QWidget *asker, const QString &entryId, const CashMoney &money) {
-    auto *dialog = new VersionsDialog(asker, Texts::of().cashExchangeHistoryTitle(), money);
+void showEntryHistory(QWidget *asker, const QString &entryId, const QString &userId, const CashMoney &money) {
+    auto *dialog = new VersionsDialog(asker, Texts::of().cashExchangeHistoryTitle(), userId, money);
     dialog->loader.load(
-        [entryId](Database &db) {
+        [entryId, userId](Database &db) {
+            UserAdministration::requireAdmin(db, userId);
             return std::pair(CashLedgerService::getEntry(db, entryId),
                              CashLedgerService::getHistory(db, entryId));
         },
@@ -147,6 +155,6 @@ void showEntryHistory(QWidget *asker, const QString &entryId, const CashMoney &m
     dialog->open();
 }
 
-void showChangeLog(QWidget *asker, const CashMoney &money) {
-    (new ChangeLogDialog(asker, money))->open();
+void showChangeLog(QWidget *asker, const QString &userId, const CashMoney &money) {
+    (new ChangeLogDialog(asker, userId, money))->open();
 }

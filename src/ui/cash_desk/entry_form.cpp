@@ -23,15 +23,26 @@ EntryForm::EntryForm(const CashDesk &desk, const QString &type, const std::optio
     setIcon(CashEntryLook::of(type).icon, Tone::Blue);
     setClosesOnPressBeside(true);
     addButton(Button::Kind::Outlined, texts.actionCancel());
-    Button *button = addButton(Button::Kind::Filled, texts.actionSave(), [this] { save(); });
+    Button *button = addButton(Button::Kind::Filled, texts.actionSave(), [this] { checkAndSave(); });
     connect(&m_saving, &ActionGuard::activeChanged, button, &Button::setBusy);
 }
 
-NumberField *EntryForm::amountField(const QString &label, double value, bool isSigned) const {
+void EntryForm::checkAndSave() {
+    for (NumberField *field : std::as_const(m_amounts)) {
+        const std::optional<double> amount = field->value();
+        // Only a sign and a point are no number yet; more than that is too long to be read.
+        if (amount ? !CashLedgerService::isPlausible(*amount) : field->text().size() > 2)
+            return refuseAmount(field);
+    }
+    save();
+}
+
+NumberField *EntryForm::amountField(const QString &label, double value, bool isSigned) {
     auto *field = new NumberField(label, {.negative = isSigned});
     field->setBefore(m_desk.shown.currencySymbol);
     if (value != 0)
         field->setText(Numbers::toFixed(value, 2));
+    m_amounts.append(field);
     return field;
 }
 
@@ -98,7 +109,7 @@ void EntryForm::store(CashLedgerEntry entry, Adding add) {
     entry.notes = textOrNone(m_notes());
     write([entry, add, editing = m_editing, userId = m_desk.user.id](Database &db) {
         if (editing)
-            CashLedgerService::updateEntry(db, userId, editing->id, entry);
+            CashLedgerService::updateEntry(db, userId, *editing, entry);
         else
             add(db, userId, entry);
     });
@@ -115,9 +126,9 @@ void EntryForm::write(std::function<void(Database &)> job) {
         reload();
     };
     change(m_desk.page, std::move(job), end, [end, page = m_desk.page](const Failure &failure) {
-        if (!failure.as<CashEntryLocked>())
-            return AppError::show(page, failure.text);
-        end();
-        AppError::show(page, AppLocalizations::of().cashExchangeChangeFailed());
+        const bool isLocked = failure.as<CashEntryLocked>().has_value();
+        if (isLocked || failure.as<CashEntryOutdated>())
+            end();
+        AppError::show(page, isLocked ? AppLocalizations::of().cashExchangeChangeFailed() : failure.text);
     });
 }

@@ -30,8 +30,8 @@ protected:
     /// Checks the fields and calls `store` or `write`.
     virtual void save() = 0;
 
-    /// Empty for 0.
-    NumberField *amountField(const QString &label, double value, bool isSigned = false) const;
+    /// Empty for 0. Nothing is saved while it holds too large a number.
+    NumberField *amountField(const QString &label, double value, bool isSigned = false);
     /// What is no number counts as 0.
     static double amountIn(const NumberField *field);
     static std::optional<QString> textOrNone(const QString &text);
@@ -48,6 +48,9 @@ protected:
     const std::optional<CashLedgerEntry> m_editing;
 
 private:
+    void checkAndSave();
+
+    QList<NumberField *> m_amounts;
     QDateTime m_dateTime;
     std::function<QString()> m_notes;
     ActionGuard m_saving;

@@ -89,7 +89,7 @@ PeriodSummary::PeriodSummary()
 void PeriodSummary::showPage(const CashDeskPage &page, const CashDeskChoice &choice) {
     const Texts &texts = Texts::of();
     const std::optional<QDate> first = page.range.from ? page.range.from : page.openingDay();
-    const QDate last = page.range.to.value_or(AppDate::now().date());
+    const QDate last = page.range.to.value_or(std::max(AppDate::now().date(), first.value_or(QDate())));
     const QString days = first ? dayText(*first) + " – " + dayText(last) : texts.cashExchangePeriodAll();
     const QString type =
         choice.type.isEmpty() ? texts.cashExchangeAllTypes() : CashEntryLook::of(choice.type).label();

@@ -116,6 +116,15 @@ TEST_F(CashLedgerTest, NoPeriodBeginsBeforeTheOpeningDay) {
         EXPECT_EQ(choice.range(opened), expected) << int(choice.period);
 }
 
+TEST_F(CashLedgerTest, AnOpeningForTomorrowHidesNothingOfToday) {
+    saveOpening(shop, owner, may(11), {500, 900});
+    const CashLedgerEntry spent = spend(77);
+    const CashDeskPage page = CashDeskPage::read(shop, {}, {}, true);
+    EXPECT_EQ(page.range, CashRange(may(10), may(10)));
+    EXPECT_EQ(page.rows, QList{spent});
+    EXPECT_EQ(page.figures->atEnd, CashBalances(500, 900));
+}
+
 TEST_F(CashLedgerTest, ItsCreatorMayChangeAnEntryForADay) {
     const struct {
         QString user;
@@ -129,10 +138,11 @@ TEST_F(CashLedgerTest, ItsCreatorMayChangeAnEntryForADay) {
     for (const auto &one : cases) {
         SCOPED_TRACE(&one - cases);
         goTo(10);
-        CashLedgerEntry entry = spend(5, "clerk");
+        const CashLedgerEntry first = spend(5, "clerk");
+        CashLedgerEntry entry = first;
         // Its date doesn't start the day anew.
         entry.dateTime = entry.dateTime.addDays(1);
-        updateEntry(shop, "clerk", entry.id, entry);
+        updateEntry(shop, "clerk", first, entry);
         goTo(11, one.nextDay);
         EXPECT_EQ(refusalOf([&] { deleteEntry(shop, one.user, entry.id); }).isEmpty(), one.may);
         EXPECT_EQ(getEntry(shop, entry.id).has_value(), !one.may);
@@ -151,7 +161,7 @@ TEST_F(CashLedgerTest, AChangeKeepsWhatTheEntryWasAndNoChangeWritesNothing) {
     for (const double fee : {5, 8}) {
         CashLedgerEntry typed = buildExchange(true, 100, fee, CashAccount::cash);
         typed.dateTime = before.dateTime;
-        updateEntry(shop, owner, id, typed);
+        updateEntry(shop, owner, before, typed);
         EXPECT_EQ(countChanges(shop, {}), fee == 8);
     }
     EXPECT_EQ(shop->value<QString>("SELECT date_time FROM cash_ledger"), fineTime);
@@ -164,6 +174,16 @@ TEST_F(CashLedgerTest, AChangeKeepsWhatTheEntryWasAndNoChangeWritesNothing) {
     EXPECT_EQ(history[0].entry.serviceFee, 8);
     EXPECT_EQ(history[1].entry, before);
     EXPECT_EQ(getChanges(shop, CashLedgerChange::deletion, 0).size(), 1);
+}
+
+TEST_F(CashLedgerTest, NoWayStoresABarcodeAsAnAmount) {
+    const double barcode = 8901234567890;
+    const CashLedgerEntry stored = exchange();
+    EXPECT_THROW(spend(barcode), Refusal);
+    EXPECT_THROW(saveOpening(shop, owner, may(1), {0, barcode}), Refusal);
+    EXPECT_THROW(updateEntry(shop, owner, stored, buildExchange(true, 1, barcode, CashAccount::cash)),
+                 Refusal);
+    EXPECT_EQ(CashBook(shop).getBalances(), CashBalances(-95, 100));
 }
 
 TEST_F(CashLedgerTest, ReceiptNumbersGrowBeyondFourDigits) {

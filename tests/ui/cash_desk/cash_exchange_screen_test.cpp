@@ -2,7 +2,11 @@
 #include "support/company_page.h"
 #include "support/rows.h"
 #include "ui/cash_desk/cash_exchange_screen.h"
+#include "ui/widgets/controls/segments.h"
 #include "ui/widgets/fields/calendar.h"
+
+#include <QScrollArea>
+#include <QScrollBar>
 
 namespace {
 
@@ -81,6 +85,52 @@ TEST_F(CashDeskTest, AFailedSaveKeepsTheDialogAndARefusedOneRenewsTheList) {
     EXPECT_TRUE(listed().isEmpty());
 }
 
+TEST_F(CashDeskTest, AnEditDoesNotUndoWhatWasCorrectedMeanwhile) {
+    open("admin");
+    beginExchange();
+    press("Save");
+    act("Edit");
+    inDatabase([](Database &db) { db.run("UPDATE cash_ledger SET service_fee = 20, upi_delta = 520"); });
+    type(texts.cashExchangeCustomerPhoneLabel(), "98");
+    press("Save");
+    EXPECT_TRUE(messages().value(0).contains("changed in the meantime"));
+    EXPECT_EQ(listed()[0].upiDelta, 520);
+
+    for (const char *phone : {"98", "99"}) {
+        act("Edit");
+        type(texts.cashExchangeCustomerPhoneLabel(), phone);
+        press("Save");
+        EXPECT_EQ(listed()[0].customerPhone, phone);
+    }
+    EXPECT_EQ(listed()[0].upiDelta, 520);
+}
+
+TEST_F(CashDeskTest, AFeeThatIsTooLongIsRefusedAtItsField) {
+    open("admin");
+    beginExchange();
+    for (const int digits : {13, 320}) {
+        type(texts.cashExchangeFeeLabel(), QString(digits, '9'));
+        press("Save");
+        ASSERT_TRUE(listed().isEmpty()) << digits;
+        EXPECT_TRUE(messages().isEmpty());
+    }
+}
+
+TEST_F(CashDeskTest, WhoIsNoAdministratorAnyMoreSeesNoBalancesAndNoLog) {
+    open("admin");
+    beginExchange();
+    press("Save");
+    EXPECT_TRUE(shows(page, texts.cashExchangeClosingBalance()));
+    inDatabase([](Database &db) {
+        CashLedgerService::deleteEntry(db, "user-001", *db.value<QString>("SELECT id FROM cash_ledger"));
+        db.run("UPDATE users SET user_type = 'user'");
+    });
+    press(texts.cashExchangePeriodMonth());
+    EXPECT_FALSE(shows(page, texts.cashExchangeClosingBalance()));
+    press(texts.cashExchangeChangeLog());
+    EXPECT_FALSE(shows(*Overlay::top(&page), "EXC-0001"));
+}
+
 TEST_F(CashDeskTest, TheOpeningAnExpenseAndAnAdjustmentMakeTheBalances) {
     open("admin");
     press(texts.cashExchangeOpeningBalance());
@@ -125,6 +175,36 @@ TEST_F(CashDeskTest, APickedRangeListsItsDaysAndTheLogHasPages) {
     press(texts.actionNext());
     EXPECT_TRUE(shows(*Overlay::top(&page), "Tea 4."));
     EXPECT_FALSE(shows(*Overlay::top(&page), "Tea 5."));
+}
+
+TEST_F(CashDeskTest, OnALaptopThePageScrollsAsAWholeAndNextPagesBeginAtTheirTop) {
+    inDatabase([](Database &db) {
+        using namespace CashLedgerService;
+        for (int i = 0; i < 70; ++i) {
+            const QString id = addExchange(db, "user-001", buildExchange(true, 100, 1, CashAccount::cash)).id;
+            if (i < 20)
+                deleteEntry(db, "user-001", id);
+        }
+    });
+    page.resize(1154, 600);
+    open("admin");
+    const auto turnPageAtTheEnd = [this](QScrollArea *area) {
+        QScrollBar *bar = area->verticalScrollBar();
+        ASSERT_GT(bar->maximum(), 0);
+        bar->setValue(bar->maximum());
+        press(texts.actionNext());
+    };
+    auto *table = page.findChild<TableView *>();
+    turnPageAtTheEnd(page.findChild<QScrollArea *>());
+    EXPECT_GT(table->visibleRegion().boundingRect().height(), 200);
+    EXPECT_EQ(table->visibleRegion().boundingRect().top(), 0);
+    EXPECT_GT(table->height(), page.height());
+
+    press(texts.cashExchangeChangeLog());
+    auto *log = Overlay::top(&page)->findChild<QScrollArea *>();
+    turnPageAtTheEnd(log);
+    const auto *filter = log->findChild<Segments *>();
+    EXPECT_EQ(filter->visibleRegion().boundingRect(), filter->rect());
 }
 
 } // namespace
