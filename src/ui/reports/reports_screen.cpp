@@ -14,7 +14,7 @@
 namespace {
 
 constexpr int railWidth = 208;
-constexpr int narrowRailWidth = 152;
+constexpr int narrowRailWidth = 136;
 constexpr int wideFrom = 720;
 
 /// Which of the rail's choices a tab follows.
