@@ -54,3 +54,8 @@ int CsvTable::columnOf(const QString &header, int nth) const {
         column = m_headers.indexOf(header, column + 1);
     return int(column);
 }
+
+void ImportPlan::refuseAsStoredMeanwhile(const QString &name) {
+    throw Refusal('"' + CsvTable::shortened(name) +
+                  "\" matches a record that has been stored meanwhile. Please import the file again.");
+}

@@ -62,6 +62,9 @@ struct ImportPlan {
     QList<Duplicate> duplicates;
     /// One for each row that is skipped.
     QStringList errors;
-    /// With a flag for each duplicate. It belongs into one transaction.
+    /// With a flag for each duplicate. It belongs into one transaction. A `Refusal` when a new row has become
+    /// a duplicate since the check, or a record to overwrite has gone: the user was asked about neither.
     std::function<void(Database &, const QList<bool> &overwrite)> write;
+
+    [[noreturn]] static void refuseAsStoredMeanwhile(const QString &name);
 };

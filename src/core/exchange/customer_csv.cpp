@@ -186,12 +186,14 @@ ImportPlan check(Database &db, const CsvTable &table) {
     const QStringList matches = matchesOf(db, table);
     ImportPlan plan;
     QList<Customer> added;
+    QList<int> newRows;
     QList<int> knownRows;
     for (int row = 0; row < table.rowCount(); ++row) {
         const Customer customer = withRow({.id = newId()}, table, row, definitions);
         if (customer.name.isEmpty()) {
             plan.errors.append(Texts::of().customerMgmtRowMissingNameMessage(CsvTable::lineOf(row)));
         } else if (matches[row].isEmpty()) {
+            newRows.append(row);
             added.append(customer);
         } else {
             knownRows.append(row);
@@ -203,6 +205,10 @@ ImportPlan check(Database &db, const CsvTable &table) {
     }
     plan.newCount = int(added.size());
     plan.write = [=](Database &file, const QList<bool> &chosen) {
+        const QStringList matchesNow = matchesOf(file, table);
+        for (const int row : newRows)
+            if (!matchesNow[row].isEmpty())
+                ImportPlan::refuseAsStoredMeanwhile(table.cell(row, "name"));
         CustomerService::insertBatch(file, added);
         for (qsizetype index = 0; index < knownRows.size(); ++index) {
             if (!chosen[index])

@@ -7,6 +7,7 @@
 #include "core/records/new_id.h"
 #include "core/records/product_fields.h"
 #include "core/storage/failure.h"
+#include "core/storage/text_bytes.h"
 #include "core/text/app_date.h"
 #include "core/text/app_localizations.h"
 #include "core/text/csv.h"
@@ -156,15 +157,33 @@ QString nameKey(QString name) {
     return name;
 }
 
+/// Made of the visible ASCII characters alone, so names with one `nameKey` have one sketch. It sorts out most
+/// of a catalogue before any name is decoded.
+quint32 sketchOf(std::string_view name) {
+    constexpr uchar smallLetter = 'a' - 'A';
+    quint32 sketch = 0;
+    for (const uchar byte : name)
+        if (byte > ' ' && byte <= '~')
+            sketch = 31 * sketch + (byte | smallLetter);
+    return sketch;
+}
+
 /// The ids of the stored products that the rows name, by `nameKey`; of several with one name the first.
 QHash<QString, QString> namedProducts(Database &db, const QList<Row> &rows) {
     QSet<QString> sought;
-    for (const Row &row : rows)
+    QSet<quint32> sketches;
+    for (const Row &row : rows) {
         sought.insert(nameKey(row.product.name));
+        sketches.insert(sketchOf(row.product.name.toStdString()));
+    }
     QHash<QString, QString> found;
-    for (Query names = db.query("SELECT name, id FROM products ORDER BY rowid"); names.next();)
-        if (const QString key = nameKey(names.get<QString>(0)); sought.remove(key))
+    for (Query names = db.query("SELECT name, id FROM products ORDER BY rowid"); names.next();) {
+        const auto name = names.get<std::string_view>(0);
+        if (!sketches.contains(sketchOf(name)))
+            continue;
+        if (const QString key = nameKey(textOf(name)); sought.remove(key))
             found.insert(key, names.get<QString>(1));
+    }
     return found;
 }
 
@@ -327,6 +346,10 @@ ImportPlan check(Database &db, const CsvTable &table, const QString &userId) {
         for (const Row &row : rows)
             if (!known.contains(row.product.id) || chosen.takeFirst())
                 wanted.append(row);
+        const QHash<QString, QString> storedNow = namedProducts(file, wanted);
+        for (const Row &row : wanted)
+            if (!known.contains(row.product.id) && storedNow.contains(nameKey(row.product.name)))
+                ImportPlan::refuseAsStoredMeanwhile(row.product.name);
         dropTakenCodes(file, wanted);
         for (const Row &row : wanted)
             (known.contains(row.product.id) ? overwrite : insert)(file, row, rights);

@@ -83,6 +83,17 @@ TEST_F(CustomerCsvTest, TwoWhoShareAPhoneEachFindThemselves) {
     EXPECT_EQ(CustomerService::getCustomersByIds(company, {"1", "2"}), family);
 }
 
+TEST_F(CustomerCsvTest, APhoneOrEmailThatWasStoredSinceThePreviewStopsTheImport) {
+    const ImportPlan byPhone = check("name,phone\na,1\nb,+91 0987");
+    const ImportPlan byEmail = check("name,email\nb,m@x.in");
+    const ImportPlan others = check("name,phone\nMeena,1\nb,1");
+    CustomerService::insertCustomer(company, meena);
+    for (const ImportPlan &plan : {byPhone, byEmail})
+        EXPECT_TRUE(refusalOf([&] { plan.write(company, {}); }).startsWith("\"b\" matches"));
+    others.write(company, {});
+    EXPECT_EQ(CustomerService::getAllCustomers(company).size(), 3);
+}
+
 TEST_F(CustomerCsvTest, DetailsThatMakeNoSenseAreLeftEmpty) {
     const std::pair<const char *, const char *> cases[] = {
         {"2999-01-01,151,boy", "|-1|"},

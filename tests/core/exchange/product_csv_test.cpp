@@ -106,6 +106,13 @@ TEST_F(ProductCsvTest, ACodeThatWasTakenSinceThePreviewIsLost) {
     EXPECT_EQ(named("New").quickCode, std::nullopt);
 }
 
+TEST_F(ProductCsvTest, ANameThatWasStoredSinceThePreviewStopsTheImport) {
+    const ImportPlan plan = check("name,price\nRice,1\nTea,1");
+    ProductService::insertProduct(company, {.id = "1", .name = "TEA "});
+    EXPECT_TRUE(refusalOf([&] { plan.write(company, {}); }).startsWith("\"Tea\" matches"));
+    EXPECT_EQ(ProductService::getAllProducts(company).size(), 1);
+}
+
 TEST_F(ProductCsvTest, DatesAsTheCompanyWritesThemAreUnderstood) {
     const std::pair<const char *, const char *> cases[] = {{"15/01/2030", "2030-01-15"},
                                                            {"5/1/2030", "2030-01-05"},
