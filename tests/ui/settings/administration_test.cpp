@@ -205,13 +205,26 @@ TEST_F(AdministrationTest, ARestoreNeverLandsInTheCompanyThatWasOpenedMeanwhile)
     EXPECT_EQ(usernames(), QStringList("bela"));
 }
 
-TEST_F(AdministrationTest, WhoIsNoAdministratorAnyMoreDeletesNoBackup) {
+TEST_F(AdministrationTest, WhoIsNoAdministratorAnyMoreIsToldWhatFailedAndDeletesNoBackup) {
     openAsOwner([] { return new BackupManagementScreen; });
     press("Export JSON");
     press("OK");
     inDatabase([](Database &db) { db.run("DELETE FROM users"); });
+    const auto expectTold = [this](const QString &start) {
+        finish();
+        ASSERT_TRUE(Overlay::top(&page));
+        EXPECT_TRUE(std::ranges::any_of(Overlay::top(&page)->findChildren<QLabel *>(),
+                                        [&](const QLabel *label) { return label->text().startsWith(start); }))
+            << qPrintable(start);
+        press("OK");
+    };
+    press("Export JSON");
+    expectTold("Failed to create backup: ");
+    runRowAction(page, 0, "Download");
+    expectTold("Failed to download backup: ");
     runRowAction(page, 0, "Delete");
     press("Confirm");
+    expectTold("Failed to delete backup: ");
     EXPECT_EQ(BackupManager::getBackupList("default").size(), 1);
 }
 

@@ -115,7 +115,8 @@ QList<RowAction> BackupManagementScreen::actionsOf(const BackupInfo &backup) {
     const QString path = backup.path;
     const auto download = [this, path] {
         run([path](DatabaseHelper &) { return BackupManager::downloadBackup(path); },
-            AppLocalizations::of().backupSavedToDownloadsMessage());
+            AppLocalizations::of().backupSavedToDownloadsMessage(),
+            [](const QString &reason) { return AppLocalizations::of().backupDownloadErrorMessage(reason); });
     };
     return {{texts.actionRestore(), "restore", [this, path] { restoreBackup(path); }},
             {texts.createInvoiceDownloadLabel(), "download", download},
@@ -135,8 +136,8 @@ void BackupManagementScreen::loadBackups() {
         });
 }
 
-void BackupManagementScreen::run(std::function<BackupResult(DatabaseHelper &)> job,
-                                 const QString &succeeded) {
+void BackupManagementScreen::run(std::function<BackupResult(DatabaseHelper &)> job, const QString &succeeded,
+                                 std::function<QString(const QString &reason)> failed) {
     const ActionGuard::Token token = m_guard.start();
     if (!token)
         return;
@@ -158,7 +159,9 @@ void BackupManagementScreen::run(std::function<BackupResult(DatabaseHelper &)> j
             else
                 tellError(pages->currentWidget(), result.message);
         },
-        [pages, token](const Failure &failure) { tellError(pages->currentWidget(), failure.text); });
+        [pages, token, failed = std::move(failed)](const Failure &failure) {
+            tellError(pages->currentWidget(), failed(failure.text));
+        });
 }
 
 void BackupManagementScreen::createBackup(BackupType type) {
@@ -168,7 +171,8 @@ void BackupManagementScreen::createBackup(BackupType type) {
             return BackupManager::createBackup(helper, CompanyRegistryService::getOpenCompanyId(db),
                                                CompanyRegistryService::getActiveCompanyName(db), type);
         },
-        AppLocalizations::of().backupCreatedSuccessMessage());
+        AppLocalizations::of().backupCreatedSuccessMessage(),
+        [](const QString &reason) { return AppLocalizations::of().backupCreateErrorMessage(reason); });
 }
 
 void BackupManagementScreen::importBackup() {
@@ -228,6 +232,7 @@ void BackupManagementScreen::deleteBackup(const QString &path) {
                 return BackupResult{BackupManager::deleteBackup(path),
                                     AppLocalizations::of().backupDeleteFailedMessage()};
             },
-            AppLocalizations::of().backupDeletedSuccessMessage());
+            AppLocalizations::of().backupDeletedSuccessMessage(),
+            [](const QString &reason) { return AppLocalizations::of().backupDeleteErrorMessage(reason); });
     });
 }

@@ -19,8 +19,9 @@ private:
     QList<RowAction> actionsOf(const BackupInfo &backup);
 
     void loadBackups();
-    /// The page is busy meanwhile; a dialog tells how it went.
-    void run(std::function<BackupResult(DatabaseHelper &)> job, const QString &succeeded);
+    /// The page is busy meanwhile; a dialog tells how it went. `failed` words what the job throws.
+    void run(std::function<BackupResult(DatabaseHelper &)> job, const QString &succeeded,
+             std::function<QString(const QString &reason)> failed);
     void createBackup(BackupType type);
     void importBackup();
     void restoreBackup(const QString &path);
