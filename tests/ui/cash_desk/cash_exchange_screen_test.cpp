@@ -199,6 +199,10 @@ TEST_F(CashDeskTest, OnALaptopThePageScrollsAsAWholeAndNextPagesBeginAtTheirTop)
     EXPECT_GT(table->visibleRegion().boundingRect().height(), 200);
     EXPECT_EQ(table->visibleRegion().boundingRect().top(), 0);
     EXPECT_GT(table->height(), page.height());
+    // A button of the lowest row has to stay under the pointer until it is released.
+    const QRect inSight = table->visibleRegion().boundingRect();
+    QTest::mouseClick(table, Qt::LeftButton, {}, {100, inSight.bottom() - 4});
+    EXPECT_EQ(table->visibleRegion().boundingRect(), inSight);
 
     press(texts.cashExchangeChangeLog());
     auto *log = Overlay::top(&page)->findChild<QScrollArea *>();

@@ -215,8 +215,9 @@ void TableView::setCurrentRow(int row) {
         else if (area.bottom() >= height())
             m_bar->setValue(m_rows[row].top + area.height() - m_bar->pageStep());
     }
-    // In a low window the page scrolls around a table that scrolls itself.
-    if (!m_scrolling || (m_keyboard && hasFocus())) {
+    // In a low window the page scrolls around a table that scrolls itself. What is being pressed has to stay
+    // under the pointer.
+    if ((!m_scrolling && m_pressed.row < 0) || (m_keyboard && hasFocus())) {
         for (QWidget *widget = parentWidget(); widget; widget = widget->parentWidget())
             if (auto *scroll = qobject_cast<QScrollArea *>(widget)) {
                 const QPoint middle = mapTo(scroll->widget(), rowArea(row).center());
