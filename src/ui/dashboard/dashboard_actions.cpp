@@ -81,7 +81,7 @@ const ActionEntry actionEntries[] = {
      }},
     {Duplicate, "content_copy", &Texts::actionDuplicate<>, always,
      [](const Dashboard &dashboard, const Invoice &document) {
-         showCloneDialog(dashboard.work.page, document, dashboard.callbacks.onCloneInvoice);
+         showCloneDialog(dashboard.work, document, dashboard.callbacks.onCloneInvoice);
      }},
     {Preview, "picture_as_pdf", &Texts::actionPdfPreview<>, always, onPaper<InvoicePdfServices::previewPDF>},
     {Download, "download", &Texts::actionDownloadPdf<>, unlessDraft, onPaper<PDFService::downloadPDF>},

@@ -104,7 +104,7 @@ void beginNote(Database &db, EditorState &state, const Invoice &source) {
 }
 
 void openCopy(Database &db, EditorState &state, const EditorArguments &arguments) {
-    const Invoice source = StoredDocument::findAgain(db, *arguments.cloneFrom).value_or(*arguments.cloneFrom);
+    const Invoice source = StoredDocument::require(db, *arguments.cloneFrom);
     state.mode = arguments.convertingQuotationId.isEmpty() ? EditorMode::Duplicate : EditorMode::Convert;
     if (state.mode == EditorMode::Convert)
         state.convertedQuotation = arguments.cloneFrom;

@@ -2,6 +2,7 @@
 
 #include "core/records/document_type.h"
 #include "core/records/spoken_texts.h"
+#include "core/sales/return_service.h"
 #include "core/sales/stored_document.h"
 #include "ui/dialogs/papers/invoice_pdf_services.h"
 #include "ui/dialogs/sales/apply_payment_dialog.h"
@@ -58,7 +59,7 @@ std::function<void()> DocumentHandlers::handler(ListAction action, const Invoice
     case ListAction::WhatsApp:
         return paper(WhatsAppShareService::share);
     case ListAction::Duplicate:
-        return [=, *this] { showCloneDialog(work.page, document, callbacks.onClone); };
+        return [=, *this] { showCloneDialog(work, document, callbacks.onClone); };
     case ListAction::CreditNote:
         return [=, *this] { openCreditNote(work, document, callbacks.onClone); };
     case ListAction::DebitNote:
@@ -86,13 +87,19 @@ std::function<void()> DocumentHandlers::handler(ListAction action, const Invoice
 }
 
 void DocumentHandlers::viewInvoice(const InvoiceRow &row) const {
-    NotesOfDocument notes{.notes = row.notes};
+    NotesOfDocument notes;
     if (work.user.isAdmin())
         notes.onVoidNote = [work = work](const Invoice &note) { voidCreditNote(work, note); };
     notes.onVoucherAction = [work = work](const Invoice &note, const Refund &refund, VoucherAction action) {
         voucherAction(work.page, note, refund, action);
     };
-    InvoicePdfServices::showInvoiceDetails(work.page, row.invoice, notes);
+    work.read([id = row.invoice.id](
+                  Database &db) { return ReturnService::getNotesForInvoices(db, {id}).value(id); },
+              [page = work.page, document = row.invoice, notes](const QList<Invoice> &stored) {
+                  NotesOfDocument shown = notes;
+                  shown.notes = stored;
+                  InvoicePdfServices::showInvoiceDetails(page, document, shown);
+              });
 }
 
 void DocumentHandlers::confirmAndConvert(const Invoice &quotation) const {

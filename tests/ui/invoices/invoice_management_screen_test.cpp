@@ -2,6 +2,7 @@
 #include "ui/invoices/invoice_management_screen.h"
 #include "ui/widgets/fields/search_field.h"
 #include "ui/widgets/lists/pager.h"
+#include "ui/widgets/overlays/dialog_frame.h"
 
 #include <QBoxLayout>
 #include <QLineEdit>
@@ -63,6 +64,21 @@ TEST_F(InvoiceListTest, ASearchBeginsOnTheFirstPage) {
     QTest::keyClicks(search, "es");
     finish();
     EXPECT_FALSE(findButton(*list, "Next"));
+}
+
+TEST_F(InvoiceListTest, WhatWasTrashedMeanwhileIsNeitherShownNorCopied) {
+    const InvoiceRow row = table()->rows().first();
+    inDatabase([id = row.invoice.id](Database &db) {
+        db.run("UPDATE invoices SET deleted_at = date WHERE id = ?", id);
+    });
+    ActionGuard guard;
+    const DocumentHandlers handlers{.work = {{&page, &guard}}};
+    for (const ListAction action : {ListAction::View, ListAction::Duplicate}) {
+        handlers.handler(action, row)();
+        finish();
+        EXPECT_TRUE(messages().join(' ').contains("has been moved to the trash")) << int(action);
+        EXPECT_FALSE(page.findChild<DialogFrame *>()) << int(action);
+    }
 }
 
 TEST_F(InvoiceListTest, AFailedLoadStandsInPlaceOfOldRows) {

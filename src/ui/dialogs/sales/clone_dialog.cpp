@@ -1,9 +1,12 @@
 #include "ui/dialogs/sales/clone_dialog.h"
 
+#include "core/sales/stored_document.h"
 #include "ui/widgets/overlays/choice_dialog.h"
 
-void showCloneDialog(QWidget *page, const Invoice &document,
-                     const std::function<void(const Invoice &, const QString &)> &onClone) {
+namespace {
+
+void askForType(QWidget *page, const Invoice &document,
+                const std::function<void(const Invoice &, const QString &)> &onClone) {
     const AppLocalizations &texts = AppLocalizations::of();
     const auto as = [&](const char *type) { return [=] { onClone(document, type); }; };
     askToChoose(
@@ -12,4 +15,12 @@ void showCloneDialog(QWidget *page, const Invoice &document,
         {{Button::Kind::Outlined, texts.commonCancelLabel()},
          {Button::Kind::Outlined, texts.labelQuotation(), as(DocumentType::quotation), "request_quote"},
          {Button::Kind::Filled, texts.labelInvoice(), as(DocumentType::invoice), "receipt_long"}});
+}
+
+} // namespace
+
+void showCloneDialog(const PageWork &work, const Invoice &document,
+                     const std::function<void(const Invoice &, const QString &)> &onClone) {
+    work.read([document](Database &db) { return StoredDocument::require(db, document); },
+              [page = work.page, onClone](const Invoice &stored) { askForType(page, stored, onClone); });
 }

@@ -2,6 +2,7 @@
 
 #include "core/records/document_type.h"
 #include "core/records/labels.h"
+#include "core/sales/stored_document.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
 #include "core/text/numbers.h"
@@ -271,6 +272,7 @@ void InvoicePdfServices::showInvoiceDetails(QWidget *context, const Invoice &inv
         context,
         [documents = QList<Invoice>{invoice} + notes.notes](Database &db) {
             QList<Invoice> complete = documents;
+            complete.first() = StoredDocument::require(db, documents.first());
             for (Invoice &document : complete)
                 attachReturnInfo(db, document);
             return complete;
