@@ -35,6 +35,8 @@ void fill(EditorForm &form) {
                   line("Copper wire 1.5 sq mm, 90 m coil", "8544", 1480, 1, "coil"),
                   line("Extension board with 4 sockets and 2 m cord", "8536", 340, 3, "pcs"),
                   line("Fitting of two ceiling fans", "9987", 250, 2, "hrs")};
+    form.items[0].product.priceIncludesTax = true;
+    form.items[3].product.priceIncludesTax = true;
 }
 
 /// Opens the editor in the main window and goes on once it has loaded.
