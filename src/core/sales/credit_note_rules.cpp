@@ -120,16 +120,17 @@ Invoice creditNoteFor(const Invoice &sale, const QList<InvoiceItem> &returned, b
     return note;
 }
 
-TooMuchReturned::TooMuchReturned(const QString &name, double quantity)
-    : Refusal(name + ": cannot return more than " + Quantities::text(quantity)),
-      product(name),
+TooMuchReturned::TooMuchReturned(const InvoiceItem &line, double quantity)
+    : Refusal(line.product.name + ": cannot return more than " + Quantities::text(quantity)),
+      productId(line.product.id),
+      product(line.product.name),
       left(quantity) {}
 
 void refuseTooMuchReturned(const Invoice &note, const Invoice &sale, const QHash<QString, double> &returned) {
     for (const InvoiceItem &item : note.items) {
         const double left = quantityLeft(sale, returned, item.product.id);
         if (quantityOf(note.items, item.product.id) > left + zeroAmount)
-            throw TooMuchReturned(item.product.name, left);
+            throw TooMuchReturned(item, left);
     }
 }
 

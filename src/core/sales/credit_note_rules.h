@@ -18,8 +18,9 @@ Invoice creditNoteFor(const Invoice &sale, const QList<InvoiceItem> &returned, b
 
 /// The note takes back more of a product than is left of it.
 struct TooMuchReturned : Refusal {
-    TooMuchReturned(const QString &product, double left);
+    TooMuchReturned(const InvoiceItem &line, double left);
 
+    QString productId;
     QString product;
     double left;
 };

@@ -64,6 +64,7 @@ void CreateInvoiceScreen::showLoaded() {
     connect(m_model, &EditorModel::changed, this, &CreateInvoiceScreen::showFormOrResult);
     connect(m_saving, &EditorSaving::customerNameMissing, m_form, &EditorFormView::focusFirst);
     connect(m_saving, &EditorSaving::paymentAmountRefused, m_form, &EditorFormView::focusPaymentAmount);
+    connect(m_saving, &EditorSaving::tooMuchReturned, m_form->items(), &ItemsSection::focusLineOf);
     addShortcuts();
     if (m_arguments.quickBill)
         m_form->items()->focusSearch();

@@ -13,6 +13,7 @@
 #include "ui/dialogs/sales/invoice_number_field.h"
 #include "ui/editor/editor_document.h"
 #include "ui/editor/editor_opening.h"
+#include "ui/editor/numbers/number_dialog.h"
 #include "ui/session/speech.h"
 #include "ui/session/state_cells.h"
 #include "ui/widgets/overlays/app_error.h"
@@ -286,6 +287,10 @@ void EditorSaving::explain(const Failure &failure, const Token &token, SaveStep 
     showBar(m_page, text, Message::Look::Error);
     if (failure.as<PaymentAmountRefused>())
         Q_EMIT paymentAmountRefused();
+    else if (const auto returned = failure.as<TooMuchReturned>())
+        Q_EMIT tooMuchReturned(returned->productId);
+    else if (const auto number = failure.as<InvoiceNumberValidationException>())
+        (new NumberDialog(m_page, m_model))->openRefused(number->issue);
 }
 
 void EditorSaving::askAboutStock(const QList<StockShortage> &shortages, const Token &token, SaveStep step) {

@@ -28,6 +28,7 @@ Q_SIGNALS:
     void busyChanged(bool busy);
     void customerNameMissing();
     void paymentAmountRefused();
+    void tooMuchReturned(const QString &productId);
 
 private:
     using Token = ActionGuard::Token;

@@ -103,6 +103,18 @@ void ItemsSection::focusSearch() {
         m_search->resume();
 }
 
+void ItemsSection::focusLineOf(const QString &productId) {
+    const QList<InvoiceItem> &items = m_model->form().items;
+    const auto line =
+        std::ranges::find_if(items, [&](const InvoiceItem &item) { return item.product.id == productId; });
+    if (line == items.end())
+        return;
+    // Only a focus that arrives by the keyboard shows its row, so one that a click gave is taken anew.
+    m_table->clearFocus();
+    m_table->setFocus(Qt::TabFocusReason);
+    m_table->setCurrentRow(int(line - items.begin()));
+}
+
 void ItemsSection::follow() {
     const EditorState &state = m_model->state();
     const EditorForm &form = state.form;

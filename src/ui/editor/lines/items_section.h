@@ -23,6 +23,8 @@ public:
 
     /// With what was found last.
     void focusSearch();
+    /// The first line that has this product.
+    void focusLineOf(const QString &productId);
     void addCustomItem();
 
 private:

@@ -25,6 +25,11 @@ NumberDialog::NumberDialog(QWidget *page, EditorModel *model)
     m_use = addButton(Button::Kind::Filled, texts.invoiceNumberUseThisAction(), [this] { check(); });
 }
 
+void NumberDialog::openRefused(InvoiceNumberIssue issue) {
+    open();
+    m_number->showIssue(issue);
+}
+
 void NumberDialog::check() {
     m_use->setBusy(true);
     ask(

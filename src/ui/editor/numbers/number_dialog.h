@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/sales/invoice_number_service.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 
 class EditorModel;
@@ -9,6 +10,9 @@ class InvoiceNumberField;
 class NumberDialog : public DialogFrame {
 public:
     NumberDialog(QWidget *page, EditorModel *model);
+
+    /// Opens and says why the number that was typed earlier can't be used.
+    void openRefused(InvoiceNumberIssue issue);
 
 private:
     void check();

@@ -3,6 +3,7 @@
 #include "ui/editor/editor_test.h"
 #include "ui/editor/notes/corrected_document_field.h"
 #include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/lists/table_view.h"
 #include "ui/widgets/overlays/overlay.h"
 
 #include <QLabel>
@@ -66,6 +67,18 @@ TEST_F(NotesTest, TheReasonThatIsShownFirstCanBeChosen) {
     EXPECT_EQ(model->form().returnReason, "");
     QTest::keyClick(page.focusWidget(), Qt::Key_Return);
     EXPECT_EQ(model->form().returnReason, "Other");
+}
+
+TEST_F(NotesTest, TheLineThatReturnsTooMuchGetsTheCursor) {
+    openNote(sell());
+    model->edit([](EditorState &state) {
+        state.form.items.append(
+            {.id = "other", .product = {.id = "other-tea", .name = "Tea"}, .quantity = 1});
+    });
+    save();
+    const auto *lines = dynamic_cast<TableView *>(page.focusWidget());
+    ASSERT_TRUE(lines);
+    EXPECT_EQ(lines->currentRow(), 1);
 }
 
 TEST_F(NotesTest, ACreditNoteTakesBackWhatIsLeft) {

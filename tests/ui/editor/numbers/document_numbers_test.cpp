@@ -65,7 +65,8 @@ TEST_F(DocumentNumbersTest, ATypedNumberIsUsedOnce) {
     finish();
     EXPECT_TRUE(model->state().editingInvoice->isDraft);
 
-    press("Type your own number");
+    // The cursor is in the refused number.
+    QTest::keyClick(page.focusWidget(), Qt::Key_End);
     QTest::keyClicks(page.focusWidget(), "0");
     QTest::keyClick(page.focusWidget(), Qt::Key_Return);
     finish();
