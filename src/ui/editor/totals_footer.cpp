@@ -8,6 +8,11 @@
 #include "ui/session/speech.h"
 #include "ui/widgets/controls/mark.h"
 
+static QString colon() {
+    const QString &language = AppLocalizations::of().localeName;
+    return language == "fr" ? "\u00a0:" : language == "zh" ? "：" : ":";
+}
+
 static bool showsPreviousBalance(const EditorState &state) {
     return state.settings.showPreviousBalance && state.form.selectedCustomer;
 }
@@ -20,13 +25,13 @@ QList<Figure> figuresAboveTotal(const EditorState &state) {
 
     const double lineDiscounts = totals.taxableDiscount();
     QList<Figure> figures;
-    figures.append({texts.fieldSubtotalLabel() + ':',
+    figures.append({texts.fieldSubtotalLabel() + colon(),
                     amount(lineDiscounts > 0 ? totals.grossSubtotal : totals.subtotal)});
     if (lineDiscounts > 0)
         figures.append({texts.createInvoiceDiscountColonLabel(), '-' + amount(lineDiscounts), Tone::Amber});
-    figures.append({texts.fieldTaxLabel() + ':', amount(totals.tax)});
+    figures.append({texts.fieldTaxLabel() + colon(), amount(totals.tax)});
     for (const AdditionalCost &cost : additionalCostsOf(form))
-        figures.append({cost.label + ':', amount(cost.amount)});
+        figures.append({cost.label + colon(), amount(cost.amount)});
     if (totals.invoiceDiscountAmount > 0) {
         const bool percent = form.invoiceDiscountType == InvoiceDiscountType::percent;
         figures.append(
@@ -35,19 +40,19 @@ QList<Figure> figuresAboveTotal(const EditorState &state) {
              '-' + amount(totals.invoiceDiscountAmount), Tone::Amber});
     }
     if (showsPreviousBalance(state))
-        figures.append({texts.createInvoicePreviousBalanceDueLabel() + ':',
+        figures.append({texts.createInvoicePreviousBalanceDueLabel() + colon(),
                         state.loadingPreviousBalance ? "…" : amount(state.previousBalanceDue), Tone::Amber,
-                        false, texts.createInvoicePrevBalanceShortLabel() + ':'});
+                        false, texts.createInvoicePrevBalanceShortLabel() + colon()});
     return figures;
 }
 
 QList<Figure> dueFigures(const EditorState &state) {
     if (!showsPreviousBalance(state) || state.loadingPreviousBalance || state.previousBalanceDue <= 0)
         return {};
-    return {{AppLocalizations::of().createInvoiceTotalDueLabel() + ':',
+    return {{AppLocalizations::of().createInvoiceTotalDueLabel() + colon(),
              AmountFormat::withSymbol(state.form.currencySymbol,
                                       totalsOf(state.form).total() + state.previousBalanceDue),
-             Tone::Amber, false, AppLocalizations::of().createInvoiceDueShortLabel() + ':'}};
+             Tone::Amber, false, AppLocalizations::of().createInvoiceDueShortLabel() + colon()}};
 }
 
 QList<Figure> paidFigures(const EditorState &state) {
@@ -89,7 +94,7 @@ void TotalsFooter::setLineAbove(bool line) {
 void TotalsFooter::showForm() {
     const EditorForm &form = m_model->form();
     show(m_aboveRows, m_above, figuresAboveTotal(m_model->state()));
-    m_total->setFigure({AppLocalizations::of().fieldTotalLabel() + ':',
+    m_total->setFigure({AppLocalizations::of().fieldTotalLabel() + colon(),
                         AmountFormat::withSymbol(form.currencySymbol, totalsOf(form).total())});
     const QList<Figure> paid = paidFigures(m_model->state());
     show(m_belowRows, m_below, dueFigures(m_model->state()) + paid);

@@ -1,6 +1,7 @@
 #include "ui/editor/editor_test.h"
 #include "ui/session/language.h"
 #include "ui/widgets/cards/figure_row.h"
+#include "ui/widgets/fields/number_field.h"
 
 namespace {
 
@@ -55,6 +56,15 @@ TEST_F(LanguagesTest, ASaleIsStoredTheSameInAllOfThem) {
         ASSERT_TRUE(english.contains(cell)) << cell;
     for (const QString &language : supportedLanguages())
         EXPECT_EQ(rowsOfASaleIn(language), english) << qPrintable(language);
+}
+
+TEST_F(LanguagesTest, ACommaIsTheDecimalSignWhereTheLanguageHasIt) {
+    for (const auto &[language, number] : {std::pair("fr", 1.5), {"es", 1.5}, {"hi", 15}, {"en", 15}}) {
+        useLanguage(language);
+        NumberField field("Quantity");
+        QTest::keyClicks(field.focusProxy(), "1,5");
+        EXPECT_EQ(field.value(), number) << language;
+    }
 }
 
 TEST(FigureRowTest, TakesItsShortLabelWhereTheLongOneHasNoRoom) {

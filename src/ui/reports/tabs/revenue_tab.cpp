@@ -26,10 +26,13 @@ BarChart::Data chartOf(const QList<MonthlyPoint> &months, const ReportQuestion &
         .series = allSeries().first(shown),
         .valueText = [format = asked.format()](double value) { return format.screenMoney(value); },
         .axisText = abbreviateNum};
+    // In these two, a month followed by two figures reads as a day.
+    const bool yearFirst = QStringList{"zh", "bo"}.contains(AppLocalizations::of().localeName);
+    const QString monthPattern = yearFirst ? "yyyy-MM" : "MMM yy";
     double top = 0;
     for (const MonthlyPoint &month : months) {
         const QList<double> values = QList{month.billed, month.collected, month.profit}.first(shown);
-        data.groups.append({formatMonthKey(month.month, "MMM yy"), values});
+        data.groups.append({formatMonthKey(month.month, monthPattern), values});
         top = std::max(top, std::ranges::max(values));
         data.lowest = std::min(data.lowest, std::ranges::min(values) * headroom);
     }

@@ -2,6 +2,7 @@
 
 #include "core/text/numbers.h"
 
+#include <QLocale>
 #include <QRegularExpression>
 
 namespace {
@@ -20,12 +21,21 @@ QString inPlainDigits(QString text) {
     return text;
 }
 
+/// Where a comma stands before the decimals, dropping it would make ten times the number.
+QString withPoint(QString text) {
+    const bool commaIsPoint = QLocale(AppLocalizations::of().localeName).decimalPoint() == ",";
+    const qsizetype comma = text.indexOf(',');
+    if (commaIsPoint && text.count(',') == 1 && text.lastIndexOf('.') < comma)
+        text.remove('.').replace(',', '.');
+    return text;
+}
+
 TypingRule ruleFor(NumberField::Form form) {
     const QString decimals = form.decimals ? QString(R"((\.[0-9]{0,%1})?)").arg(form.decimals) : QString();
     const QRegularExpression whole(
         QRegularExpression::anchoredPattern((form.negative ? "-?[0-9]*" : "[0-9]*") + decimals));
     return {0, [whole](const QString &before, const QString &typed, const QString &after) {
-                const QString text = inPlainDigits(typed);
+                const QString text = withPoint(inPlainDigits(typed));
                 QString kept;
                 for (const QChar c : text.size() > 1 ? withoutCurrency(text) : text)
                     if (whole.match(before + kept + c + after).hasMatch())
