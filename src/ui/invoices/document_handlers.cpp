@@ -87,6 +87,7 @@ std::function<void()> DocumentHandlers::handler(ListAction action, const Invoice
 }
 
 void DocumentHandlers::viewInvoice(const InvoiceRow &row) const {
+    MessageBars::of(work.page).clearAboutDocuments();
     NotesOfDocument notes;
     if (work.user.isAdmin())
         notes.onVoidNote = [work = work](const Invoice &note) { voidCreditNote(work, note); };
