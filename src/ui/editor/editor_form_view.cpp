@@ -13,6 +13,8 @@
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/fields/text_field.h"
 
+#include <QResizeEvent>
+
 namespace {
 
 constexpr int wideFrom = 980;
@@ -95,7 +97,8 @@ void EditorFormView::focusPaymentAmount() {
 void EditorFormView::resizeEvent(QResizeEvent *event) {
     QWidget::resizeEvent(event);
     const bool wide = width() >= wideFrom && height() >= leastLines * Fonts::lineHeight(Text::Body);
-    if (wide != m_wide)
+    const bool crossed = (event->oldSize().width() >= wideFrom) != (width() >= wideFrom);
+    if (wide != m_wide || (!wide && crossed))
         arrange(wide);
 }
 
@@ -144,17 +147,21 @@ QWidget *EditorFormView::sideBySide() {
 
 QWidget *EditorFormView::oneBelowTheOther() {
     auto *all = new QWidget;
-    auto *scroll = new ScrollArea(all, this);
-    layout()->addWidget(scroll);
+    auto *frame = new QWidget(this);
+    layout()->addWidget(frame);
+    QVBoxLayout *rows = columnIn(frame);
+    rows->addWidget(new ScrollArea(all, frame), 1);
     QVBoxLayout *column = columnIn(all);
     auto *panel = new SectionCard({}, 1);
     auto *totals = new SectionCard({}, 1);
     for (QWidget *section :
-         std::initializer_list<QWidget *>{m_customer, m_customFields, m_details, m_items, panel, totals})
+         std::initializer_list<QWidget *>{m_customer, m_customFields, m_details, m_items, panel})
         if (section)
             column->addWidget(section);
+    // Where only the height keeps the parts from standing side by side, the totals stay in sight.
+    (width() >= wideFrom ? rows : column)->addWidget(totals);
     column->addStretch(1);
     panel->content()->addWidget(m_panel);
     totals->content()->addWidget(m_totals);
-    return scroll;
+    return frame;
 }
