@@ -209,14 +209,14 @@ void TableView::setCurrentRow(int row) {
     m_current = row;
     updateRow(row);
     const QRect area = rowArea(row);
-    if (m_scrolling) {
+    // What is being pressed has to stay under the pointer.
+    if (m_scrolling && m_pressed.row < 0) {
         if (area.top() < headerHeight())
             m_bar->setValue(m_rows[row].top);
         else if (area.bottom() >= height())
             m_bar->setValue(m_rows[row].top + area.height() - m_bar->pageStep());
     }
-    // In a low window the page scrolls around a table that scrolls itself. What is being pressed has to stay
-    // under the pointer.
+    // In a low window the page scrolls around a table that scrolls itself.
     if ((!m_scrolling && m_pressed.row < 0) || (m_keyboard && hasFocus())) {
         for (QWidget *widget = parentWidget(); widget; widget = widget->parentWidget())
             if (auto *scroll = qobject_cast<QScrollArea *>(widget)) {

@@ -109,6 +109,14 @@ TEST_F(TableTest, pressesGoToWhatIsUnderThePointer) {
     EXPECT_EQ(done.size(), 3);
 }
 
+TEST_F(TableTest, aRowThatIsCutByTheEdgeTakesItsClick) {
+    table.setScrolling(true);
+    table.setFixedHeight(table.rowArea(2).bottom() - 10);
+    QCoreApplication::processEvents();
+    QTest::mouseClick(&table, Qt::LeftButton, {}, button(2, 1));
+    EXPECT_THAT(done, ElementsAre("edit c"));
+}
+
 TEST_F(TableTest, theHeaderTicksThePageAndKeepsWhatOtherPagesTicked) {
     table.setTicked({"elsewhere", "a"});
     const QPoint header(20, 20);
