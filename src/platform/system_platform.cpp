@@ -117,7 +117,13 @@ void SystemPlatform::print(QWidget *parent, const PrintJob &job, std::function<v
     later(parent, [parent, job, answer = std::move(answer)] {
         auto printer = std::make_shared<QPrinter>(QPrinter::HighResolution);
         printer->setDocName(job.name);
-        printer->setPageLayout(job.page);
+#ifdef Q_OS_WIN
+        // Without any printer the dialog would neither open nor answer.
+        if (printer->outputFormat() != QPrinter::NativeFormat)
+            return answer(PrintResult::Failed);
+#endif
+        printer->setPageSize(job.page.pageSize());
+        printer->setPageOrientation(job.page.orientation());
         printer->setFullPage(true);
         auto *dialog = new QPrintDialog(printer.get(), parent);
         dialog->setAttribute(Qt::WA_DeleteOnClose);

@@ -60,11 +60,3 @@ find_the_sale() {
     take_picture
     end_program
 }
-
-first_day() {
-    start_program
-    set_up_shop
-    sell
-    end_program
-    find_the_sale
-}

@@ -6,7 +6,11 @@ executable=$1 picture=$2
 . "$(dirname "$0")/first_day.sh"
 
 open_screen
-first_day
+start_program
+set_up_shop
+sell
+end_program
+find_the_sale
 if grep -v '^quorvanite.focus:' "$console"; then
     fail "The program has warned of something"
 fi

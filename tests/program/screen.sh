@@ -141,16 +141,24 @@ has_saved() {
     [ -s "$1" ]
 }
 
-# save_by BUTTON FILE: takes the name that the system's dialog offers, and copies the PDF to the file.
+# Uses a button, and takes what the system's dialog offers.
+accept_dialog_of() {
+    window=$(xdotool getwindowfocus)
+    use "$1"
+    until_true "the system's dialog" is_other_window_than "$window"
+    press Return
+}
+
+return_to_window() {
+    xdotool windowactivate "$window"
+    until_true "the window" is_in_front
+}
+
+# save_by BUTTON FILE: copies the PDF that the button saves to the file.
 save_by() {
-    local main
-    main=$(xdotool getwindowfocus)
     rm -f "$2"
     touch "$scratch/asked"
-    use "$1"
-    until_true "the dialog for saving" is_other_window_than "$main"
-    press Return
+    accept_dialog_of "$1"
     until_true "the PDF" has_saved "$2"
-    xdotool windowactivate "$main"
-    until_true "the window" is_in_front
+    return_to_window
 }

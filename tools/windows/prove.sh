@@ -30,16 +30,46 @@ run_tests() {
     : >"$console"
 }
 
+# One that writes PostScript into a file and, like real ones, can't reach the edge of the sheet.
+add_printer() {
+    install -D -t "$WINEPREFIX/drive_c/windows/system32/spool/drivers/x64/3" tools/windows/printer.ppd
+    cp tools/windows/printer.ppd "$WINEPREFIX/drive_c"
+    wine reg import tools/windows/printer.reg >/dev/null 2>&1
+}
+
+ink_of() {
+    gs -q -sDEVICE=bbox -o /dev/null "$1" 2>&1 | sed -n 's/^%%BoundingBox: //p'
+}
+
+print_the_sale() {
+    local job=$WINEPREFIX/drive_c/printed.ps printed saved side
+    accept_dialog_of "Print*"
+    until_true "the printer" grep -qs '^%%EOF' "$job"
+    return_to_window
+    read -ra printed < <(ink_of "$job")
+    read -ra saved < <(ink_of "$scratch/invoice")
+    for side in 0 1 2 3; do
+        [ $(((printed[side] - saved[side]) ** 2)) -le 9 ] ||
+            fail "The ink lies at ${printed[*]} on paper, but at ${saved[*]} in the PDF"
+    done
+}
+
 open_screen
 trap 'wineserver -k || true; close_screen' EXIT
 mkdir "$(dirname "$unpacked")"
 unzip -q "$zip" -d "$(dirname "$unpacked")"
 wine winecfg -v win10 >/dev/null 2>&1
+add_printer
 run_tests
 
 echo "A first day with the unpacked folder"
 system=windows folder=$unpacked
-first_day
+start_program
+set_up_shop
+sell
+print_the_sale
+end_program
+find_the_sale
 cp "$picture" "$scratch/kept.png"
 
 echo "Its company on Linux, and one from Linux with the installed program"

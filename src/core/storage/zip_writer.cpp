@@ -1,6 +1,7 @@
 #include "core/storage/zip_writer.h"
 
 #include "core/storage/files.h"
+#include "core/storage/long_path.h"
 
 #include <zip.h>
 
@@ -13,7 +14,7 @@ using Archive = std::unique_ptr<zip_t, decltype(&zip_discard)>;
 
 Archive open(const QString &path) {
     int code = 0;
-    Archive archive(zip_open(qUtf8Printable(path), ZIP_CREATE | ZIP_TRUNCATE, &code), &zip_discard);
+    Archive archive(zip_open(pathForLibrary(path).constData(), ZIP_CREATE | ZIP_TRUNCATE, &code), &zip_discard);
     if (archive)
         return archive;
     zip_error_t error;
@@ -27,7 +28,7 @@ bool add(zip_t *archive, const ZipEntry &entry) {
     const QByteArray name = entry.name.toUtf8();
     if (entry.path.isEmpty())
         return zip_dir_add(archive, name.constData(), ZIP_FL_ENC_UTF_8) >= 0;
-    zip_source_t *source = zip_source_file(archive, qUtf8Printable(entry.path), 0, -1);
+    zip_source_t *source = zip_source_file(archive, pathForLibrary(entry.path).constData(), 0, -1);
     if (!source)
         return false;
     const zip_int64_t index = zip_file_add(archive, name.constData(), source, ZIP_FL_ENC_UTF_8);

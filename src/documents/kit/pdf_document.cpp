@@ -156,7 +156,12 @@ void PdfDocument::paintPage(int page, QPainter &painter, qreal pixelsPerPoint) c
 void PdfDocument::paintTo(QPagedPaintDevice &device) const {
     QPainter painter;
     for (int i = 0; i < m_pages.size(); ++i) {
-        device.setPageLayout(pageLayout(i));
+        // One by one: Windows refuses a whole layout whose margins are less than the printer's own.
+        if (const QPageLayout layout = pageLayout(i); i == 0 || layout != pageLayout(i - 1)) {
+            device.setPageSize(layout.pageSize());
+            device.setPageOrientation(layout.orientation());
+            device.setPageMargins({}, QPageLayout::Point);
+        }
         if (!(i == 0 ? painter.begin(&device) : device.newPage()))
             throw std::runtime_error("The printer doesn't accept the document.");
         paintPage(i, painter, device.logicalDpiX() / 72.0);

@@ -5,6 +5,8 @@
 #include "platform/platform.h"
 #include "ui/widgets/overlays/app_error.h"
 
+#include <QDir>
+
 namespace {
 
 /// What is said of a file takes the place of a message that stayed from the last one, which goes with this.
@@ -48,7 +50,8 @@ void askWhereToSave(QWidget *context, const FileToSave &file, std::function<void
 
 void announceSaved(QWidget *context, const FileToSave &file, const QString &path) {
     const AppLocalizations &texts = AppLocalizations::of();
-    Message message{.text = file.savedMessage ? file.savedMessage(path) : texts.reportsSavedAtMessage(path),
+    const QString shown = QDir::toNativeSeparators(path);
+    Message message{.text = file.savedMessage ? file.savedMessage(shown) : texts.reportsSavedAtMessage(shown),
                     .look = file.green ? Message::Look::Success : Message::Look::Plain,
                     .stays = file.messageStays};
     delete ownerOfLastMessage;
