@@ -94,7 +94,8 @@ Database::Database(const QString &path, Mode mode) : m_path(path), m_opening(++o
         SQLite::OPEN_NOMUTEX |
         (mode == Mode::ReadOnly ? SQLite::OPEN_READONLY : SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE);
     guarded([&] {
-        m_connection = std::make_unique<SQLite::Database>(pathForLibrary(path).constData(), flags, lockWaitMs);
+        m_connection =
+            std::make_unique<SQLite::Database>(pathForLibrary(path).constData(), flags, lockWaitMs);
         m_connection->exec("PRAGMA cache_size = -" + std::to_string(pageCacheKiB));
         // What is stored survives a power cut, whichever default the library was built with.
         m_connection->exec("PRAGMA synchronous = FULL");

@@ -3,5 +3,6 @@
 #include <QByteArray>
 #include <QString>
 
-/// The path as SQLite and libzip need it. Unlike Qt, they don't get past Windows' 260 characters by themselves.
+/// The path as SQLite and libzip need it. Unlike Qt, they don't get past Windows' 260 characters by
+/// themselves.
 QByteArray pathForLibrary(const QString &path);

@@ -14,7 +14,8 @@ using Archive = std::unique_ptr<zip_t, decltype(&zip_discard)>;
 
 Archive open(const QString &path) {
     int code = 0;
-    Archive archive(zip_open(pathForLibrary(path).constData(), ZIP_CREATE | ZIP_TRUNCATE, &code), &zip_discard);
+    Archive archive(zip_open(pathForLibrary(path).constData(), ZIP_CREATE | ZIP_TRUNCATE, &code),
+                    &zip_discard);
     if (archive)
         return archive;
     zip_error_t error;

@@ -43,7 +43,7 @@ void print(QWidget *context, const QString &failure, const Paper &paper, const Q
         if (!reason->isEmpty())
             AppError::show(context, failure + *reason);
         else if (result == PrintResult::Failed)
-            AppError::show(context, failure + "The printer stopped.");
+            AppError::show(context, failure + "There is no printer, or it has stopped.");
     });
 }
 
