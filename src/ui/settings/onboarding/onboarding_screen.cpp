@@ -148,7 +148,8 @@ void OnboardingScreen::showStep(int step) {
         &OnboardingScreen::companyStep, &OnboardingScreen::documentsStep, &OnboardingScreen::purchasesStep};
     m_place->step = Step(step);
     auto *controls = new SettingControls(this, m_place->values->settings[step]);
-    QWidget *card = (this->*builders[step])(*controls);
+    const auto build = builders[step];
+    QWidget *card = (this->*build)(*controls);
     controls->setParent(card);
     if (QWidget *old = std::exchange(m_step, card)) {
         old->hide();
