@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr const char *isOneOfRows = "rowid IN (SELECT value FROM json_each(?))";
+
 /// No document can be made of a row without an id or a date, so it takes no place on a page.
 Condition readable(Condition condition) {
     return condition.add("+id IS NOT NULL AND +date IS NOT NULL");
@@ -65,8 +67,8 @@ void addDueWindow(Condition &condition, DueFilter filter) {
     condition.add("due_date < ?", AppDate::dateKeyStart(end));
 }
 
-/// With `alongDates`, SQLite is kept from the index of types and takes that of dates.
-Condition listCondition(const InvoiceListQuery &query, bool alongDates = false) {
+/// With `avoidTypeIndex`, SQLite is kept from the indexes of types and goes by dates or row ids.
+Condition listCondition(const InvoiceListQuery &query, bool avoidTypeIndex = false) {
     const InvoiceListFilter &filter = query.filter;
     const bool byPayment =
         filter.paymentFilter != PaymentFilter::all && filter.paymentFilter != PaymentFilter::declined;
@@ -77,7 +79,7 @@ Condition listCondition(const InvoiceListQuery &query, bool alongDates = false) 
                       pattern);
     }
     if (!query.type.isEmpty())
-        condition.add(alongDates ? "+type = ?" : "type = ?", query.type);
+        condition.add(avoidTypeIndex ? "+type = ?" : "type = ?", query.type);
     if (!query.customerId.isEmpty())
         condition.add("customer_id = ?", query.customerId);
     addRange(condition, filter);
@@ -145,6 +147,41 @@ QList<qint64> rowsInOrder(Database &db, const Condition &condition, const QStrin
                              condition.values(), limit, offset);
 }
 
+/// Few documents match most searches, and the indexes tell which without a look at the others. Nothing if
+/// many match, or if a customer or a due date leaves few to look at anyway.
+std::optional<QList<qint64>> fewRowsMatchingSearch(Database &db, const InvoiceListQuery &query) {
+    if (query.search.isEmpty() || query.type.isEmpty() || !query.customerId.isEmpty() ||
+        query.filter.dueFilter != DueFilter::all)
+        return std::nullopt;
+    constexpr int many = 8000;
+    const QList<qint64> rows = db.values<qint64>(
+        "SELECT rowid FROM invoices WHERE customer_name LIKE ?1 "
+        "UNION ALL SELECT rowid FROM invoices WHERE type = ?2 AND deleted_at IS NULL AND id LIKE ?1 "
+        "UNION ALL SELECT rowid FROM invoices WHERE type = ?2 AND invoice_number LIKE ?1 LIMIT ?3",
+        searchPattern(query.search), query.type, many);
+    return rows.size() < many ? std::optional(rows) : std::nullopt;
+}
+
+QList<qint64> allRowsInOrder(Database &db, const InvoiceListQuery &query) {
+    const std::optional<QList<qint64>> matching = fewRowsMatchingSearch(db, query);
+    Condition condition = listCondition(query, matching.has_value());
+    if (matching)
+        condition.add(isOneOfRows, JsonForm::toText(Json(*matching)));
+    return rowsInOrder(db, condition, orderText(query));
+}
+
+int countListed(Database &db, const InvoiceListQuery &query) {
+    const Condition condition = listCondition(query);
+    const Condition unfiltered = listCondition({.filter = {.hideDeclined = false}, .type = query.type});
+    if (query.type != DocumentType::invoice || condition.text() != unfiltered.text())
+        return countRows<Invoice>(db, condition);
+    // Most documents are invoices, and SQLite counts a whole table by its pages, so the others are counted.
+    int count = *db.value<int>("SELECT COUNT(*) FROM invoices");
+    for (const char *others : {"type < ?", "type > ?", "type = ? AND deleted_at IS NOT NULL"})
+        count -= countRows<Invoice>(db, Condition(others, query.type));
+    return count - countRows<Invoice>(db, Condition("type IS NULL"));
+}
+
 Condition exportCondition(const InvoiceExportRange &range) {
     Condition condition("deleted_at IS NULL AND is_draft = 0");
     if (!range.type.isEmpty())
@@ -190,7 +227,7 @@ QList<Invoice> InvoiceService::getInvoices(Database &db, const Condition &condit
 
 QList<Invoice> InvoiceService::getInvoicesAt(Database &db, const QList<qint64> &rows, const QString &order) {
     return getInvoices(
-        db, Condition("rowid IN (SELECT value FROM json_each(?))", JsonForm::toText(Json(rows))), order);
+        db, Condition(isOneOfRows, JsonForm::toText(Json(rows))), order);
 }
 
 InvoicePage InvoiceService::getInvoicePage(Database &db, const InvoiceListQuery &query) {
@@ -200,10 +237,10 @@ InvoicePage InvoiceService::getInvoicePage(Database &db, const InvoiceListQuery 
     // Where finding the page takes a look at every document, that look gives the count too.
     if (byBalance || !query.search.isEmpty() || query.orderBy == InvoiceOrder::customerName) {
         const QList<qint64> rows =
-            byBalance ? rowsPassingBalanceFilter(db, query) : rowsInOrder(db, listCondition(query), order);
+            byBalance ? rowsPassingBalanceFilter(db, query) : allRowsInOrder(db, query);
         return {getInvoicesAt(db, rows.mid(offset, query.pageSize), order), int(rows.size())};
     }
-    const int total = countRows<Invoice>(db, listCondition(query));
+    const int total = countListed(db, query);
     const bool alongDates = query.orderBy == InvoiceOrder::date && !areFewDocuments(db, total);
     const QList<qint64> rows =
         rowsInOrder(db, listCondition(query, alongDates), order, query.pageSize, offset);

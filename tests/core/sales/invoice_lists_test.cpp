@@ -86,14 +86,33 @@ TEST_F(InvoiceListsTest, FindsByTextDateAndNumber) {
     add("a", numbered("15", "Kiran 0005", 10));
     add("b", numbered(std::nullopt, "Śreya", 11));
     add("c", numbered("A-15", "Tenzin", 12));
-    EXPECT_EQ(find({.search = "0005"}), "a");
-    EXPECT_EQ(find({.search = "kiran"}), "a");
-    EXPECT_EQ(find({.search = "reya"}), "b");
-    EXPECT_EQ(find({.search = "' OR 1=1 --"}), "");
-    EXPECT_EQ(find({.search = "a-1"}), "c");
+    const std::pair<const char *, const char *> searches[] = {
+        {"0005", "a"}, {"kiran", "a"}, {"reya", "b"},  {"' OR 1=1 --", ""},
+        {"a-1", "c"},  {"0002", "b"},  {"0", "a b c"},
+    };
+    for (const char *type : {"", "Invoice"})
+        for (const auto &[search, titles] : searches)
+            EXPECT_EQ(find({.type = type, .search = search}), titles) << search;
     EXPECT_EQ(find({.customerId = "Tenzin"}), "c");
     EXPECT_EQ(find({.filter = {.fromNumber = 2, .toNumber = 20}}), "a b");
     EXPECT_EQ(find({.filter = {.fromDate = QDate(2026, 1, 11), .toDate = QDate(2026, 1, 11)}}), "b");
+}
+
+TEST_F(InvoiceListsTest, CountsAllOfManyInvoicesAndNothingElse) {
+    shop->run("WITH RECURSIVE numbers(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < 10000) "
+              "INSERT INTO invoices (id, type, customer_name, date) "
+              "SELECT n, 'Invoice', 'Asha', '2026-01-10' FROM numbers");
+    shop->run("UPDATE invoices SET type = NULL WHERE id = '1'");
+    shop->run("UPDATE invoices SET type = 'Credit Note' WHERE id = '2'");
+    shop->run("UPDATE invoices SET type = 'Receipt', deleted_at = '2026-01-31' WHERE id = '3'");
+    shop->run("UPDATE invoices SET deleted_at = '2026-01-31' WHERE id = '4'");
+    shop->run("UPDATE invoices SET status = 'declined' WHERE id = '5'");
+    for (const char *search : {"", "asha"})
+        for (const bool hidesVoid : {false, true}) {
+            const InvoiceListQuery query{
+                .filter = {.hideDeclined = hidesVoid}, .type = "Invoice", .search = search};
+            EXPECT_EQ(InvoiceService::getInvoicePage(shop, query).total, hidesVoid ? 9995 : 9996) << search;
+        }
 }
 
 TEST_F(InvoiceListsTest, CutsPagesInOrder) {
