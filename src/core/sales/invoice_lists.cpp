@@ -226,8 +226,7 @@ QList<Invoice> InvoiceService::getInvoices(Database &db, const Condition &condit
 }
 
 QList<Invoice> InvoiceService::getInvoicesAt(Database &db, const QList<qint64> &rows, const QString &order) {
-    return getInvoices(
-        db, Condition(isOneOfRows, JsonForm::toText(Json(rows))), order);
+    return getInvoices(db, Condition(isOneOfRows, JsonForm::toText(Json(rows))), order);
 }
 
 InvoicePage InvoiceService::getInvoicePage(Database &db, const InvoiceListQuery &query) {

@@ -117,8 +117,13 @@ QHash<QString, QList<Invoice>> ReturnService::getNotesForInvoices(Database &db,
     QHash<QString, QList<Invoice>> notes;
     if (invoiceIds.isEmpty())
         return notes;
-    const Condition ofThese =
-        Condition(isLiveNote).add("is_draft = 0").addIn("original_invoice_id", invoiceIds);
+    // No index leads to a document's notes. The range turns most of them away more cheaply than the list.
+    const auto [first, last] =
+        std::ranges::minmax(invoiceIds, {}, [](const QString &id) { return id.toStdString(); });
+    const Condition ofThese = Condition(isLiveNote)
+                                  .add("original_invoice_id BETWEEN ? AND ?", first, last)
+                                  .addIn("original_invoice_id", invoiceIds)
+                                  .add("is_draft = 0");
     for (const Invoice &note : InvoiceService::getInvoices(db, ofThese, "date, rowid"))
         notes[*note.originalInvoiceId].append(note);
     return notes;
