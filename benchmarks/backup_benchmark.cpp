@@ -1,5 +1,5 @@
 #include "core/backups/backup_manager.h"
-#include "core/storage/ask.h"
+#include "core/storage/jobs/ask.h"
 #include "support/floor.h"
 #include "support/program.h"
 

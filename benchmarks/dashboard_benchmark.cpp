@@ -3,7 +3,7 @@
 #include "support/program.h"
 #include "ui/dashboard/dashboard_home.h"
 #include "ui/dashboard/dashboard_layouts.h"
-#include "ui/session/state_cells.h"
+#include "ui/session/state/state_cells.h"
 
 // The home page of a company with 100,000 documents: its load against the scan, and how long it holds the
 // window.

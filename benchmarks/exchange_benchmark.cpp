@@ -3,14 +3,14 @@
 #include "core/records/document_type.h"
 #include "core/records/new_id.h"
 #include "core/sales/invoice_service.h"
-#include "core/storage/whole_file.h"
-#include "core/storage/zip_writer.h"
+#include "core/storage/disk/whole_file.h"
+#include "core/storage/disk/zip_writer.h"
 #include "documents/sales/document_context.h"
 #include "documents/sales/invoice_pdf.h"
 #include "support/bare_pdf.h"
 #include "support/floor.h"
 #include "support/program.h"
-#include "ui/invoices/pdf_batch.h"
+#include "ui/invoices/exports/pdf_batch.h"
 
 #include <QFile>
 #include <QTemporaryDir>

@@ -1,6 +1,6 @@
 #include "core/products/product_service.h"
 #include "core/records/new_id.h"
-#include "core/storage/company_file.h"
+#include "core/storage/schema/company_file.h"
 #include "support/floor.h"
 
 #include <QTemporaryDir>

@@ -1,10 +1,10 @@
 #include "core/products/product_service.h"
 #include "core/purchases/purchase_bill_service.h"
-#include "core/storage/company_file.h"
+#include "core/storage/schema/company_file.h"
 #include "support/floor.h"
 #include "support/program.h"
-#include "ui/purchases/bill_items_card.h"
-#include "ui/purchases/purchase_bill_form_screen.h"
+#include "ui/purchases/bills/bill_items_card.h"
+#include "ui/purchases/bills/purchase_bill_form_screen.h"
 
 #include <QLineEdit>
 #include <QTemporaryDir>

@@ -1,6 +1,6 @@
 #include "core/company/company_registry_service.h"
 #include "core/company/settings_service.h"
-#include "core/storage/folders.h"
+#include "core/storage/disk/folders.h"
 #include "ui/shell/app_window.h"
 #include "ui/shell/session_flow.h"
 #include "ui/theme/theme.h"

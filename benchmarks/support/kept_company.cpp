@@ -1,6 +1,6 @@
 #include "support/kept_company.h"
 
-#include "core/storage/company_file.h"
+#include "core/storage/schema/company_file.h"
 #include "core/text/app_date.h"
 
 #include <QDir>

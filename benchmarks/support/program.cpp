@@ -1,7 +1,7 @@
 #include "support/program.h"
 
-#include "core/storage/ask.h"
-#include "core/storage/folders.h"
+#include "core/storage/disk/folders.h"
+#include "core/storage/jobs/ask.h"
 #include "ui/theme/theme.h"
 
 #include <QApplication>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/reports/customer_statement.h"
+#include "core/reports/queries/customer_statement.h"
 #include "documents/kit/pdf_document.h"
 #include "documents/letterhead.h"
 

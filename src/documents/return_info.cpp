@@ -1,7 +1,7 @@
 #include "documents/return_info.h"
 
 #include "core/records/document_type.h"
-#include "core/sales/return_service.h"
+#include "core/sales/notes/return_service.h"
 
 void attachReturnInfo(Database &db, Invoice &invoice) {
     const bool isCreditNote = invoice.type == DocumentType::creditNote;

@@ -1,4 +1,4 @@
-#include "core/storage/folders.h"
+#include "core/storage/disk/folders.h"
 
 #include <QApplication>
 #include <QTemporaryDir>

@@ -1,6 +1,6 @@
 #include "support/settle.h"
 
-#include "core/storage/ask.h"
+#include "core/storage/jobs/ask.h"
 
 #include <QCoreApplication>
 #include <QThread>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/sales/invoice_service.h"
-#include "core/sales/payment_service.h"
+#include "core/sales/payments/payment_service.h"
 #include "support/test_company.h"
 
 /// A company that sells "tea" and "rice", 100 of each in stock, and the shortest way to its documents.

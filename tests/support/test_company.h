@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/company/settings_service.h"
-#include "core/storage/company_file.h"
+#include "core/storage/schema/company_file.h"
 
 #include <QTemporaryDir>
 

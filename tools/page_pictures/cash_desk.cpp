@@ -1,6 +1,6 @@
 #include "core/cash_desk/cash_ledger_service.h"
 #include "core/sales/invoice_service.h"
-#include "core/sales/payment_service.h"
+#include "core/sales/payments/payment_service.h"
 #include "frame.h"
 #include "pictures.h"
 #include "ui/cash_desk/cash_exchange_screen.h"

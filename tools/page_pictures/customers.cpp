@@ -5,7 +5,7 @@
 #include "ui/editor/customer/customer_rules.h"
 #include "ui/editor/customer/customer_section.h"
 #include "ui/editor/editor_form_view.h"
-#include "ui/editor/editor_model.h"
+#include "ui/editor/model/editor_model.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/overlays/app_error.h"
 

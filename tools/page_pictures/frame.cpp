@@ -1,6 +1,6 @@
 #include "frame.h"
 
-#include "core/storage/ask.h"
+#include "core/storage/jobs/ask.h"
 #include "ui/dialogs/legal_document_screen.h"
 #include "ui/session/session.h"
 #include "ui/shell/dashboard_screen.h"

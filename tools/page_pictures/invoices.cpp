@@ -1,15 +1,15 @@
 #include "invoices.h"
 
 #include "core/records/document_type.h"
-#include "core/sales/return_service.h"
-#include "core/storage/ask.h"
+#include "core/sales/notes/return_service.h"
+#include "core/storage/jobs/ask.h"
 #include "sample_company.h"
 #include "ui/dialogs/sales/apply_payment_dialog.h"
 #include "ui/dialogs/sales/invoice_details.h"
+#include "ui/invoices/actions/record_refund_dialog.h"
+#include "ui/invoices/actions/trash.h"
 #include "ui/invoices/invoice_list_dialogs.h"
 #include "ui/invoices/invoice_management_screen.h"
-#include "ui/invoices/record_refund_dialog.h"
-#include "ui/invoices/trash.h"
 #include "ui/widgets/overlays/app_error.h"
 
 #include <QApplication>

@@ -1,9 +1,9 @@
-#include "core/storage/ask.h"
+#include "core/storage/jobs/ask.h"
 #include "frame.h"
 #include "pictures.h"
-#include "ui/editor/editor_model.h"
 #include "ui/editor/lines/items_section.h"
 #include "ui/editor/lines/line_dialog.h"
+#include "ui/editor/model/editor_model.h"
 
 #include <QTimer>
 

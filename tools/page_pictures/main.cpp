@@ -1,4 +1,4 @@
-#include "core/storage/folders.h"
+#include "core/storage/disk/folders.h"
 #include "core/text/app_date.h"
 #include "frame.h"
 #include "page_check.h"

@@ -1,6 +1,6 @@
 #include "core/records/document_type.h"
 #include "core/sales/document_saving.h"
-#include "core/sales/return_service.h"
+#include "core/sales/notes/return_service.h"
 #include "frame.h"
 #include "pictures.h"
 #include "ui/dialogs/sales/change_invoice_number_dialog.h"

@@ -1,5 +1,5 @@
 #include "core/company/settings_service.h"
-#include "core/storage/folders.h"
+#include "core/storage/disk/folders.h"
 #include "pictures.h"
 #include "platform/platform_stand_in.h"
 #include "ui/dialogs/products/new_product_dialog.h"

@@ -2,8 +2,8 @@
 #include "core/purchases/supplier_service.h"
 #include "pictures.h"
 #include "steps.h"
-#include "ui/purchases/purchase_bill_management_screen.h"
-#include "ui/purchases/supplier_management_screen.h"
+#include "ui/purchases/bills/purchase_bill_management_screen.h"
+#include "ui/purchases/suppliers/supplier_management_screen.h"
 
 #include <QLineEdit>
 

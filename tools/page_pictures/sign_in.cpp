@@ -5,11 +5,11 @@
 #include "ui/session/session.h"
 #include "ui/sign_in/change_password_screen.h"
 #include "ui/sign_in/create_account_screen.h"
-#include "ui/sign_in/forgot_password_screen.h"
 #include "ui/sign_in/login_screen.h"
 #include "ui/sign_in/my_account_dialog.h"
-#include "ui/sign_in/pin_dialogs.h"
-#include "ui/sign_in/recovery_code_screen.h"
+#include "ui/sign_in/pin/pin_dialogs.h"
+#include "ui/sign_in/recovery/forgot_password_screen.h"
+#include "ui/sign_in/recovery/recovery_code_screen.h"
 
 #include <QLineEdit>
 

@@ -1,7 +1,7 @@
 #include "core/records/document_type.h"
 #include "core/sales/invoice_service.h"
-#include "core/sales/payment_service.h"
-#include "core/sales/return_service.h"
+#include "core/sales/notes/return_service.h"
+#include "core/sales/payments/payment_service.h"
 #include "sample_shop.h"
 #include "sample_texts.h"
 

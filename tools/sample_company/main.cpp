@@ -1,5 +1,5 @@
 #include "core/accounts/user_service.h"
-#include "core/storage/company_file.h"
+#include "core/storage/schema/company_file.h"
 #include "core/text/app_date.h"
 #include "sample_company.h"
 

@@ -3,8 +3,8 @@
 #include "core/accounts/user_administration.h"
 #include "core/accounts/user_service.h"
 #include "core/company/company_info_service.h"
-#include "core/storage/company_file.h"
 #include "core/storage/failure.h"
+#include "core/storage/schema/company_file.h"
 #include "core/text/app_localizations.h"
 
 namespace CompanyAdministration {

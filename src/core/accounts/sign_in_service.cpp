@@ -5,8 +5,8 @@
 #include "core/accounts/reset_code_verifier.h"
 #include "core/accounts/user_service.h"
 #include "core/company/company_info_service.h"
+#include "core/storage/disk/preferences.h"
 #include "core/storage/failure.h"
-#include "core/storage/preferences.h"
 #include "core/text/app_date.h"
 #include "core/text/app_localizations.h"
 

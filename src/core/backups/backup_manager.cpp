@@ -2,10 +2,10 @@
 
 #include "core/backups/json_backup.h"
 #include "core/company/company_registry_service.h"
-#include "core/storage/company_file.h"
+#include "core/storage/disk/files.h"
+#include "core/storage/disk/folders.h"
 #include "core/storage/failure.h"
-#include "core/storage/files.h"
-#include "core/storage/folders.h"
+#include "core/storage/schema/company_file.h"
 #include "core/text/formatters.h"
 #include "core/text/numbers.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/storage/database_helper.h"
+#include "core/storage/jobs/database_helper.h"
 
 #include <QDateTime>
 

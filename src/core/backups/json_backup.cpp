@@ -2,8 +2,8 @@
 
 #include "core/company/setting_key.h"
 #include "core/records/new_id.h"
+#include "core/storage/disk/files.h"
 #include "core/storage/failure.h"
-#include "core/storage/files.h"
 #include "core/storage/json.h"
 #include "core/text/app_date.h"
 

@@ -1,11 +1,11 @@
 #include "core/backups/legacy_data_migration.h"
 
 #include "core/company/company_registry_service.h"
-#include "core/storage/files.h"
-#include "core/storage/folders.h"
+#include "core/storage/disk/files.h"
+#include "core/storage/disk/folders.h"
+#include "core/storage/disk/preferences.h"
+#include "core/storage/disk/zip_writer.h"
 #include "core/storage/json.h"
-#include "core/storage/preferences.h"
-#include "core/storage/zip_writer.h"
 
 #include <QDir>
 

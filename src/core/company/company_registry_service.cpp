@@ -3,10 +3,10 @@
 #include "core/company/company_info_service.h"
 #include "core/company/settings_service.h"
 #include "core/records/new_id.h"
+#include "core/storage/disk/folders.h"
+#include "core/storage/disk/preferences.h"
 #include "core/storage/failure.h"
-#include "core/storage/folders.h"
-#include "core/storage/preferences.h"
-#include "core/storage/schema.h"
+#include "core/storage/schema/schema.h"
 
 #include <QDir>
 #include <QRegularExpression>

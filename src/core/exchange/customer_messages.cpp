@@ -3,7 +3,7 @@
 #include "core/company/company_info_service.h"
 #include "core/company/settings_service.h"
 #include "core/sales/invoice_number_service.h"
-#include "core/storage/folders.h"
+#include "core/storage/disk/folders.h"
 #include "core/text/app_localizations.h"
 #include "core/text/formatters.h"
 

@@ -3,8 +3,8 @@
 #include "core/records/customer.h"
 #include "core/records/document_type.h"
 #include "core/reports/as_printed.h"
-#include "core/sales/customer_credit.h"
 #include "core/sales/document_is.h"
+#include "core/sales/notes/customer_credit.h"
 
 namespace {
 

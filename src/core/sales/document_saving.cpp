@@ -3,10 +3,10 @@
 #include "core/accounts/user_service.h"
 #include "core/records/document_type.h"
 #include "core/records/payment_limit.h"
-#include "core/sales/credit_note_rules.h"
 #include "core/sales/invoice_service.h"
-#include "core/sales/payment_service.h"
-#include "core/sales/return_service.h"
+#include "core/sales/notes/credit_note_rules.h"
+#include "core/sales/notes/return_service.h"
+#include "core/sales/payments/payment_service.h"
 #include "core/sales/stored_document.h"
 #include "core/text/quantities.h"
 

@@ -1,8 +1,8 @@
 #include "core/records/document_type.h"
-#include "core/sales/customer_credit.h"
 #include "core/sales/document_is.h"
 #include "core/sales/invoice_rows.h"
 #include "core/sales/invoice_service.h"
+#include "core/sales/notes/customer_credit.h"
 
 namespace {
 

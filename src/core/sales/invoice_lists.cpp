@@ -2,7 +2,7 @@
 #include "core/sales/document_is.h"
 #include "core/sales/invoice_service.h"
 #include "core/sales/open_amounts.h"
-#include "core/sales/payment_service.h"
+#include "core/sales/payments/payment_service.h"
 #include "core/storage/json.h"
 #include "core/text/same_day.h"
 

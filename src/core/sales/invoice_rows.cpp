@@ -1,7 +1,7 @@
 #include "core/sales/invoice_rows.h"
 
 #include "core/products/stock.h"
-#include "core/sales/customer_credit.h"
+#include "core/sales/notes/customer_credit.h"
 
 void insertInvoiceRows(Database &db, const Invoice &invoice) {
     insertRecord(db, withAgeOfCustomer(invoice));

@@ -1,10 +1,10 @@
 #include "core/sales/invoice_service.h"
 
 #include "core/records/document_type.h"
-#include "core/sales/customer_credit.h"
 #include "core/sales/document_is.h"
 #include "core/sales/invoice_rows.h"
-#include "core/sales/payment_service.h"
+#include "core/sales/notes/customer_credit.h"
+#include "core/sales/payments/payment_service.h"
 #include "core/text/numbers.h"
 #include "core/text/quantities.h"
 

@@ -1,7 +1,7 @@
 #include "core/sales/trashing.h"
 
 #include "core/accounts/user_administration.h"
-#include "core/sales/return_service.h"
+#include "core/sales/notes/return_service.h"
 #include "core/sales/stored_document.h"
 
 DocumentRefusal Trashing::moveToTrash(Database &db, const QString &actorId, const Invoice &known) {

@@ -1,6 +1,6 @@
 #include "core/storage/database.h"
 
-#include "core/storage/long_path.h"
+#include "core/storage/disk/long_path.h"
 
 #include <QFileInfo>
 

@@ -1,6 +1,6 @@
 #include "documents/kit/pdf_document.h"
 
-#include "core/storage/whole_file.h"
+#include "core/storage/disk/whole_file.h"
 #include "documents/kit/page_cutter.h"
 #include "documents/kit/shapes.h"
 

@@ -1,7 +1,7 @@
 #include "documents/sales/invoice_pdf.h"
 
 #include "documents/receipt/thermal_template.h"
-#include "documents/sales/layouts.h"
+#include "documents/sales/layouts/layouts.h"
 #include "documents/slips.h"
 
 #include <QRegularExpression>

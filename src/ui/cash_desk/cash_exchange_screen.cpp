@@ -9,8 +9,8 @@
 #include "ui/dialogs/papers/slip_services.h"
 #include "ui/widgets/cards/hint_box.h"
 #include "ui/widgets/cards/scroll_area.h"
-#include "ui/widgets/fields/date_range_picker.h"
-#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/choices/drop_down.h"
+#include "ui/widgets/fields/dates/date_range_picker.h"
 
 namespace {
 

@@ -4,11 +4,11 @@
 #include "core/text/numbers.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/segments.h"
-#include "ui/widgets/fields/date_field.h"
+#include "ui/widgets/fields/dates/date_field.h"
+#include "ui/widgets/fields/dates/time_field.h"
 #include "ui/widgets/fields/form.h"
 #include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/fields/text_area.h"
-#include "ui/widgets/fields/time_field.h"
 #include "ui/widgets/overlays/app_error.h"
 
 EntryForm::EntryForm(const CashDesk &desk, const QString &type, const std::optional<CashLedgerEntry> &editing,

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/cash_desk/cash_desk_page.h"
-#include "core/storage/action_guard.h"
+#include "core/storage/jobs/action_guard.h"
 #include "ui/cash_desk/cash_texts.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/records/invoice.h"
-#include "core/storage/loader.h"
+#include "core/storage/jobs/loader.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 #include "ui/widgets/overlays/page_work.h"
 

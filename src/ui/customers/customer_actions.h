@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/records/user.h"
-#include "core/reports/customer_overview.h"
+#include "core/reports/queries/customer_overview.h"
 #include "ui/widgets/overlays/page_work.h"
 
 /// What can be done with a stored customer.

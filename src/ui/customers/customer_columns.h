@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/reports/customer_overview.h"
+#include "core/reports/queries/customer_overview.h"
 #include "ui/widgets/lists/table.h"
 
 /// A column of the list of customers.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/customers/customer_saving.h"
-#include "core/reports/customer_overview.h"
+#include "core/reports/queries/customer_overview.h"
 #include "ui/dialogs/customers/customer_extra_fields.h"
 #include "ui/widgets/fields/form.h"
 

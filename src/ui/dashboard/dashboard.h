@@ -2,7 +2,7 @@
 
 #include "core/records/user.h"
 #include "ui/dashboard/dashboard_data.h"
-#include "ui/session/cell.h"
+#include "ui/session/state/cell.h"
 #include "ui/widgets/overlays/page_work.h"
 
 /// Where the tiles and the card of quick actions lead.

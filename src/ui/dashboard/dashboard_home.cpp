@@ -6,7 +6,7 @@
 #include "ui/dashboard/dashboard_layouts.h"
 #include "ui/session/contact.h"
 #include "ui/session/shortcuts.h"
-#include "ui/session/state_cells.h"
+#include "ui/session/state/state_cells.h"
 #include "ui/theme/draw.h"
 #include "ui/widgets/cards/discovery_banner.h"
 #include "ui/widgets/cards/scroll_area.h"

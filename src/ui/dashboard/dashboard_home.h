@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/storage/loader.h"
+#include "core/storage/jobs/loader.h"
 #include "ui/dashboard/dashboard.h"
 
 struct DashboardLayout;

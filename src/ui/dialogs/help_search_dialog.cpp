@@ -1,6 +1,6 @@
 #include "ui/dialogs/help_search_dialog.h"
 
-#include "core/storage/folders.h"
+#include "core/storage/disk/folders.h"
 #include "ui/session/contact.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"

@@ -1,6 +1,6 @@
 #include "ui/dialogs/legal_document_screen.h"
 
-#include "core/storage/folders.h"
+#include "core/storage/disk/folders.h"
 #include "platform/platform.h"
 #include "ui/theme/fonts.h"
 #include "ui/theme/palette.h"

@@ -4,7 +4,7 @@
 #include "ui/editor/caption_button.h"
 #include "ui/editor/editor_actions.h"
 #include "ui/editor/editor_saving.h"
-#include "ui/editor/form_binding.h"
+#include "ui/editor/model/form_binding.h"
 #include "ui/widgets/cards/flow_layout.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/storage/loader.h"
+#include "core/storage/jobs/loader.h"
 #include "ui/editor/editor_arguments.h"
 #include "ui/editor/editor_saving.h"
 #include "ui/widgets/pages/leave_guard.h"

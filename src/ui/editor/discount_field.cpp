@@ -1,6 +1,6 @@
 #include "ui/editor/discount_field.h"
 
-#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/fields/number_field.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/sales/document_saving.h"
-#include "core/storage/action_guard.h"
-#include "ui/editor/editor_model.h"
+#include "core/storage/jobs/action_guard.h"
+#include "ui/editor/model/editor_model.h"
 
 class QWidget;
 

@@ -2,7 +2,7 @@
 
 #include "core/records/labels.h"
 #include "core/text/formatters.h"
-#include "ui/editor/form_binding.h"
+#include "ui/editor/model/form_binding.h"
 #include "ui/editor/numbers/document_numbers.h"
 #include "ui/editor/numbers/number_dialog.h"
 #include "ui/theme/icons.h"

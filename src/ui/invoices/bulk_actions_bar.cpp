@@ -1,10 +1,10 @@
 #include "ui/invoices/bulk_actions_bar.h"
 
 #include "core/records/document_type.h"
-#include "core/sales/paying.h"
+#include "core/sales/payments/paying.h"
 #include "core/sales/trashing.h"
-#include "ui/invoices/document_exports.h"
-#include "ui/invoices/trash.h"
+#include "ui/invoices/actions/trash.h"
+#include "ui/invoices/exports/document_exports.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/theme.h"
 #include "ui/widgets/cards/flow_layout.h"

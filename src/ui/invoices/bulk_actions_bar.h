@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/invoices/document_work.h"
+#include "ui/invoices/actions/document_work.h"
 #include "ui/invoices/invoice_row.h"
 
 #include <QPropertyAnimation>

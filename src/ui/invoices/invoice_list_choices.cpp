@@ -2,7 +2,7 @@
 
 #include "core/company/settings_service.h"
 #include "core/records/document_type.h"
-#include "core/sales/return_service.h"
+#include "core/sales/notes/return_service.h"
 
 InvoiceListQuery listQuery(const QString &type, const InvoiceListChoices &choices, const Paging &paging) {
     InvoiceListFilter filter = choices.filter;

@@ -2,12 +2,12 @@
 
 #include "core/records/document_type.h"
 #include "core/records/labels.h"
+#include "ui/invoices/actions/trash.h"
 #include "ui/invoices/bulk_actions_bar.h"
-#include "ui/invoices/document_exports.h"
+#include "ui/invoices/exports/document_exports.h"
 #include "ui/invoices/invoice_list_dialogs.h"
-#include "ui/invoices/trash.h"
 #include "ui/session/setting_banner.h"
-#include "ui/session/state_cells.h"
+#include "ui/session/state/state_cells.h"
 #include "ui/widgets/controls/label.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/invoices/document_handlers.h"
+#include "ui/invoices/actions/document_handlers.h"
 #include "ui/invoices/invoice_list_choices.h"
 #include "ui/widgets/lists/list_page.h"
 

@@ -1,6 +1,6 @@
 #include "ui/invoices/range_fields.h"
 
-#include "ui/widgets/fields/date_field.h"
+#include "ui/widgets/fields/dates/date_field.h"
 #include "ui/widgets/fields/form.h"
 #include "ui/widgets/fields/number_field.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/storage/action_guard.h"
+#include "core/storage/jobs/action_guard.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 
 /// Cancel and the button that saves, which it answers. A write can't be taken back, so the dialog can't be

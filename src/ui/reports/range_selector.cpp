@@ -5,8 +5,8 @@
 #include "ui/widgets/cards/flow_layout.h"
 #include "ui/widgets/controls/chip.h"
 #include "ui/widgets/controls/label.h"
-#include "ui/widgets/fields/date_range_picker.h"
-#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/choices/drop_down.h"
+#include "ui/widgets/fields/dates/date_range_picker.h"
 #include "ui/widgets/overlays/message_bars.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/reports/tables/report_table.h"
-#include "core/storage/action_guard.h"
-#include "core/storage/loader.h"
+#include "core/storage/jobs/action_guard.h"
+#include "core/storage/jobs/loader.h"
 #include "documents/kit/pdf_document.h"
 #include "documents/letterhead.h"
 #include "ui/reports/reports_state.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/records/user.h"
-#include "core/storage/loader.h"
+#include "core/storage/jobs/loader.h"
 #include "ui/reports/reports_state.h"
 
 #include <QWidget>

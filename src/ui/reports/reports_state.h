@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/reports/receivables.h"
+#include "core/reports/queries/receivables.h"
 #include "core/reports/report_periods.h"
 #include "core/reports/report_question.h"
 

@@ -2,8 +2,8 @@
 
 #include "core/accounts/user_administration.h"
 #include "core/company/company_registry_service.h"
-#include "ui/session/company_state.h"
 #include "ui/session/session.h"
+#include "ui/session/state/company_state.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/pages/page_stack.h"
 

@@ -1,7 +1,7 @@
 #include "ui/session/save_file.h"
 
-#include "core/storage/folders.h"
-#include "core/storage/whole_file.h"
+#include "core/storage/disk/folders.h"
+#include "core/storage/disk/whole_file.h"
 #include "platform/platform.h"
 #include "ui/widgets/overlays/app_error.h"
 

@@ -1,7 +1,7 @@
 #include "ui/session/session.h"
 
 #include "core/accounts/user_service.h"
-#include "core/storage/ask.h"
+#include "core/storage/jobs/ask.h"
 #include "ui/widgets/pages/page_stack.h"
 
 Session &Session::instance() {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/company/settings_service.h"
-#include "ui/session/cell.h"
+#include "ui/session/state/cell.h"
 #include "ui/widgets/overlays/app_error.h"
 
 class Switch;

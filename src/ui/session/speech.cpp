@@ -1,7 +1,7 @@
 #include "ui/session/speech.h"
 
 #include "platform/platform.h"
-#include "ui/session/state_cells.h"
+#include "ui/session/state/state_cells.h"
 #include "ui/widgets/fields/text_field.h"
 
 #include <QTimer>

@@ -4,10 +4,10 @@
 #include "ui/session/as_administrator.h"
 #include "ui/session/setting_switch.h"
 #include "ui/session/shortcuts.h"
-#include "ui/session/state_cells.h"
+#include "ui/session/state/state_cells.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/label.h"
-#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/choices/drop_down.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "ui/session/as_administrator.h"
 #include "ui/session/setting_switch.h"
 #include "ui/widgets/controls/toggles.h"
-#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/fields/long_text_dialog.h"
 #include "ui/widgets/fields/text_area.h"
 #include "ui/widgets/fields/text_field.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/storage/action_guard.h"
-#include "core/storage/loader.h"
+#include "core/storage/jobs/action_guard.h"
+#include "core/storage/jobs/loader.h"
 #include "ui/settings/settings_page.h"
 
 class Button;

@@ -1,6 +1,6 @@
 #include "ui/settings/stored_picture_view.h"
 
-#include "core/storage/ask.h"
+#include "core/storage/jobs/ask.h"
 #include "documents/stored_picture.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"

@@ -2,7 +2,7 @@
 
 #include "platform/platform.h"
 #include "ui/session/language.h"
-#include "ui/session/state_cells.h"
+#include "ui/session/state/state_cells.h"
 #include "ui/theme/brand.h"
 #include "ui/theme/theme.h"
 #include "ui/widgets/overlays/window_input.h"

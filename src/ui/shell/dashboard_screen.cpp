@@ -6,7 +6,7 @@
 #include "ui/dialogs/help_search_dialog.h"
 #include "ui/session/company_change.h"
 #include "ui/session/session.h"
-#include "ui/session/state_cells.h"
+#include "ui/session/state/state_cells.h"
 #include "ui/settings/companies/company_management_screen.h"
 #include "ui/settings/settings_hub.h"
 #include "ui/shell/main_pages.h"

@@ -1,7 +1,7 @@
 #include "ui/shell/session_flow.h"
 
 #include "core/backups/legacy_data_migration.h"
-#include "core/storage/preferences.h"
+#include "core/storage/disk/preferences.h"
 #include "documents/pdf_font_service.h"
 #include "ui/session/session.h"
 #include "ui/settings/companies/company_management_screen.h"
@@ -12,7 +12,7 @@
 #include "ui/shell/splash_page.h"
 #include "ui/shell/terms_page.h"
 #include "ui/sign_in/login_screen.h"
-#include "ui/sign_in/recovery_code_screen.h"
+#include "ui/sign_in/recovery/recovery_code_screen.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/overlays/overlay.h"
 #include "ui/widgets/pages/page_stack.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/accounts/sign_in_service.h"
-#include "ui/session/company_state.h"
 #include "ui/session/session_manager.h"
+#include "ui/session/state/company_state.h"
 
 class PageStack;
 struct User;

@@ -1,6 +1,6 @@
 #include "ui/shell/terms_page.h"
 
-#include "core/storage/preferences.h"
+#include "core/storage/disk/preferences.h"
 #include "core/text/app_date.h"
 #include "ui/dialogs/legal_document_screen.h"
 #include "ui/theme/sizes.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/storage/action_guard.h"
-#include "core/storage/ask.h"
+#include "core/storage/jobs/action_guard.h"
+#include "core/storage/jobs/ask.h"
 #include "ui/sign_in/auth_layout.h"
 
 class TextField;

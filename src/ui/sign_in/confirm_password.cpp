@@ -1,8 +1,8 @@
 #include "ui/sign_in/confirm_password.h"
 
 #include "core/accounts/sign_in_service.h"
-#include "core/storage/action_guard.h"
-#include "core/storage/ask.h"
+#include "core/storage/jobs/action_guard.h"
+#include "core/storage/jobs/ask.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/fields/password_field.h"
 #include "ui/widgets/overlays/dialog_frame.h"

@@ -4,7 +4,7 @@
 #include "core/accounts/sign_in_service.h"
 #include "ui/session/session.h"
 #include "ui/sign_in/auth_form.h"
-#include "ui/sign_in/recovery_code_screen.h"
+#include "ui/sign_in/recovery/recovery_code_screen.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/fields/password_field.h"
 #include "ui/widgets/pages/page_stack.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/accounts/sign_in_service.h"
-#include "core/storage/action_guard.h"
-#include "core/storage/loader.h"
+#include "core/storage/jobs/action_guard.h"
+#include "core/storage/jobs/loader.h"
 #include "ui/sign_in/auth_layout.h"
 
 class DropDown;

@@ -1,8 +1,8 @@
 #include "core/accounts/company_administration.h"
 #include "core/accounts/sign_in_service.h"
 #include "core/accounts/user_service.h"
-#include "core/storage/folders.h"
-#include "core/storage/preferences.h"
+#include "core/storage/disk/folders.h"
+#include "core/storage/disk/preferences.h"
 #include "support/shop.h"
 
 #include <gtest/gtest.h>

@@ -3,8 +3,8 @@
 #include "core/accounts/recovery_code_service.h"
 #include "core/accounts/sign_in_service.h"
 #include "core/accounts/user_service.h"
+#include "core/storage/disk/preferences.h"
 #include "core/storage/failure.h"
-#include "core/storage/preferences.h"
 #include "support/test_company.h"
 
 namespace {

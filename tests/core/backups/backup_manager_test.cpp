@@ -1,6 +1,6 @@
 #include "core/backups/backup_manager.h"
-#include "core/storage/company_file.h"
-#include "core/storage/folders.h"
+#include "core/storage/disk/folders.h"
+#include "core/storage/schema/company_file.h"
 #include "core/text/app_date.h"
 #include "support/files.h"
 

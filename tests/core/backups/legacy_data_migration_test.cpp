@@ -1,7 +1,7 @@
 #include "core/backups/legacy_data_migration.h"
 #include "core/company/company_registry_service.h"
-#include "core/storage/company_file.h"
-#include "core/storage/folders.h"
+#include "core/storage/disk/folders.h"
+#include "core/storage/schema/company_file.h"
 #include "support/files.h"
 
 #include <QTemporaryDir>

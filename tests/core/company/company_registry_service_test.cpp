@@ -1,8 +1,8 @@
 #include "core/company/company_info_service.h"
 #include "core/company/company_registry_service.h"
+#include "core/storage/disk/folders.h"
+#include "core/storage/disk/preferences.h"
 #include "core/storage/failure.h"
-#include "core/storage/folders.h"
-#include "core/storage/preferences.h"
 
 #include <QDir>
 #include <QTemporaryDir>

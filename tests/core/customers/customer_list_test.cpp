@@ -1,4 +1,4 @@
-#include "core/reports/customer_overview.h"
+#include "core/reports/queries/customer_overview.h"
 #include "support/shop.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #include "core/sales/document_saving.h"
-#include "core/sales/return_service.h"
+#include "core/sales/notes/return_service.h"
 #include "core/text/quantities.h"
 #include "support/shop.h"
 

@@ -1,4 +1,4 @@
-#include "core/sales/return_service.h"
+#include "core/sales/notes/return_service.h"
 #include "support/shop.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #include "core/purchases/purchase_bill_service.h"
 #include "core/purchases/supplier_service.h"
 #include "core/sales/document_saving.h"
-#include "core/sales/paying.h"
+#include "core/sales/payments/paying.h"
 #include "core/sales/trashing.h"
 #include "support/shop.h"
 

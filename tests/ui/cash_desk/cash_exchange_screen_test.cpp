@@ -3,7 +3,7 @@
 #include "support/rows.h"
 #include "ui/cash_desk/cash_exchange_screen.h"
 #include "ui/widgets/controls/segments.h"
-#include "ui/widgets/fields/calendar.h"
+#include "ui/widgets/fields/dates/calendar.h"
 
 #include <QScrollArea>
 #include <QScrollBar>

@@ -1,5 +1,5 @@
 #include "core/sales/invoice_service.h"
-#include "core/sales/payment_service.h"
+#include "core/sales/payments/payment_service.h"
 #include "support/company_page.h"
 #include "support/rows.h"
 #include "ui/customers/customer_management_screen.h"

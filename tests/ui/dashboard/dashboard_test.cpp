@@ -7,7 +7,7 @@
 #include "ui/dashboard/dashboard_actions.h"
 #include "ui/dashboard/dashboard_home.h"
 #include "ui/session/session.h"
-#include "ui/session/state_cells.h"
+#include "ui/session/state/state_cells.h"
 #include "ui/widgets/charts/bar_chart.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "support/buttons.h"
 #include "ui/editor/custom_fields/custom_fields_card.h"
-#include "ui/editor/editor_document.h"
-#include "ui/editor/editor_model.h"
+#include "ui/editor/model/editor_document.h"
+#include "ui/editor/model/editor_model.h"
 #include "ui/widgets/overlays/overlay.h"
 
 #include <QLineEdit>

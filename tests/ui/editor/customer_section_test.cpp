@@ -1,8 +1,8 @@
 #include "core/customers/customer_service.h"
 #include "support/company_page.h"
 #include "ui/editor/customer/customer_section.h"
-#include "ui/editor/editor_document.h"
-#include "ui/editor/editor_model.h"
+#include "ui/editor/model/editor_document.h"
+#include "ui/editor/model/editor_model.h"
 #include "ui/widgets/fields/search_field.h"
 #include "ui/widgets/overlays/app_error.h"
 

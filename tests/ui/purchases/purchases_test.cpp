@@ -2,9 +2,9 @@
 #include "core/purchases/supplier_service.h"
 #include "support/company_page.h"
 #include "support/rows.h"
-#include "ui/purchases/bill_line_dialog.h"
-#include "ui/purchases/purchase_bill_management_screen.h"
-#include "ui/purchases/supplier_management_screen.h"
+#include "ui/purchases/bills/bill_line_dialog.h"
+#include "ui/purchases/bills/purchase_bill_management_screen.h"
+#include "ui/purchases/suppliers/supplier_management_screen.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "ui/reports/reports_screen.h"
 #include "ui/session/save_file.h"
 #include "ui/widgets/cards/key_figure.h"
-#include "ui/widgets/fields/date_range_picker.h"
+#include "ui/widgets/fields/dates/date_range_picker.h"
 #include "ui/widgets/lists/record_picker.h"
 #include "ui/widgets/lists/table_view.h"
 

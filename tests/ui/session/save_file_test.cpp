@@ -1,4 +1,4 @@
-#include "core/storage/whole_file.h"
+#include "core/storage/disk/whole_file.h"
 #include "platform/platform_stand_in.h"
 #include "support/company_page.h"
 #include "ui/session/save_file.h"

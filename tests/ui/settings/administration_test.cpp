@@ -2,8 +2,8 @@
 #include "core/accounts/user_service.h"
 #include "core/backups/backup_manager.h"
 #include "core/company/company_registry_service.h"
-#include "core/storage/folders.h"
-#include "core/storage/preferences.h"
+#include "core/storage/disk/folders.h"
+#include "core/storage/disk/preferences.h"
 #include "platform/platform_stand_in.h"
 #include "support/company_page.h"
 #include "support/rows.h"
@@ -14,7 +14,7 @@
 #include "ui/settings/users/user_management_screen.h"
 #include "ui/shell/session_flow.h"
 #include "ui/sign_in/login_screen.h"
-#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/pages/page_stack.h"
 
 #include <QSemaphore>

@@ -1,6 +1,6 @@
 #include "core/company/company_details.h"
 #include "settings_test.h"
-#include "ui/session/state_cells.h"
+#include "ui/session/state/state_cells.h"
 #include "ui/settings/onboarding/onboarding_screen.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "core/company/setting_texts.h"
 #include "support/company_page.h"
 #include "ui/session/session.h"
-#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/overlays/menu.h"
 
 /// A settings page over a new company, and its stored texts.

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/reports/customer_statement.h"
-#include "core/reports/rankings.h"
-#include "core/reports/receivables.h"
+#include "core/reports/queries/customer_statement.h"
+#include "core/reports/queries/rankings.h"
+#include "core/reports/queries/receivables.h"
 #include "core/reports/tables/report_table.h"
 
 /// The tables and papers about who bought and who owes.

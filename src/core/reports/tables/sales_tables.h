@@ -1,11 +1,11 @@
 #pragma once
 
-#include "core/reports/daily_sales.h"
-#include "core/reports/inventory_valuation.h"
-#include "core/reports/rankings.h"
-#include "core/reports/revenue.h"
+#include "core/reports/queries/daily_sales.h"
+#include "core/reports/queries/inventory_valuation.h"
+#include "core/reports/queries/rankings.h"
+#include "core/reports/queries/revenue.h"
+#include "core/reports/queries/tax_by_rate.h"
 #include "core/reports/tables/report_table.h"
-#include "core/reports/tax_by_rate.h"
 
 /// The tables and papers about what was sold and what is in stock. Where costs are hidden, so are their
 /// columns.

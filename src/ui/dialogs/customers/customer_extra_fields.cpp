@@ -4,8 +4,8 @@
 #include "ui/widgets/cards/flow_layout.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/toggles.h"
-#include "ui/widgets/fields/date_field.h"
-#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/choices/drop_down.h"
+#include "ui/widgets/fields/dates/date_field.h"
 #include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/fields/text_area.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/storage/action_guard.h"
-#include "core/storage/ask.h"
+#include "core/storage/jobs/action_guard.h"
+#include "core/storage/jobs/ask.h"
 #include "documents/kit/pdf_document.h"
 #include "ui/session/save_file.h"
 

@@ -1,7 +1,7 @@
 #include "ui/dialogs/papers/thermal_printer_service.h"
 
 #include "core/sales/stored_document.h"
-#include "core/storage/in_turn.h"
+#include "core/storage/jobs/in_turn.h"
 #include "documents/receipt/receipt_bytes.h"
 #include "platform/platform.h"
 #include "ui/dialogs/papers/paper_output.h"

@@ -12,10 +12,10 @@
 #include "ui/widgets/cards/hint_box.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/toggles.h"
+#include "ui/widgets/fields/choices/unit_field.h"
 #include "ui/widgets/fields/form.h"
 #include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/fields/text_area.h"
-#include "ui/widgets/fields/unit_field.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/pages/loaded_view.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/products/product_edit.h"
-#include "core/storage/action_guard.h"
-#include "core/storage/loader.h"
+#include "core/storage/jobs/action_guard.h"
+#include "core/storage/jobs/loader.h"
 #include "ui/dialogs/products/product_settings.h"
 
 #include <QWidget>

@@ -1,7 +1,7 @@
 #include "ui/dialogs/products/product_marks.h"
 
 #include "core/products/product_photo_service.h"
-#include "core/storage/ask.h"
+#include "core/storage/jobs/ask.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
 

@@ -1,6 +1,6 @@
 #include "ui/dialogs/products/product_metadata_section.h"
 
-#include "ui/widgets/fields/date_field.h"
+#include "ui/widgets/fields/dates/date_field.h"
 #include "ui/widgets/fields/text_area.h"
 #include "ui/widgets/fields/text_field.h"
 

@@ -2,8 +2,8 @@
 
 #include "core/records/document_type.h"
 #include "core/records/labels.h"
-#include "core/sales/customer_credit.h"
-#include "core/sales/paying.h"
+#include "core/sales/notes/customer_credit.h"
+#include "core/sales/payments/paying.h"
 #include "core/sales/stored_document.h"
 #include "core/text/amount_format.h"
 #include "ui/dialogs/papers/slip_services.h"

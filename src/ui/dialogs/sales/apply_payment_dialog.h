@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/records/invoice.h"
-#include "core/storage/action_guard.h"
-#include "core/storage/loader.h"
+#include "core/storage/jobs/action_guard.h"
+#include "core/storage/jobs/loader.h"
 #include "ui/widgets/lists/table.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 

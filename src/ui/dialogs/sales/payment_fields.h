@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/sales/payment_service.h"
+#include "core/sales/payments/payment_service.h"
 #include "ui/widgets/controls/entry_list.h"
 
 class DateField;

@@ -1,7 +1,7 @@
 #include "ui/editor/custom_fields/custom_fields_card.h"
 
-#include "ui/editor/editor_document.h"
-#include "ui/editor/form_binding.h"
+#include "ui/editor/model/editor_document.h"
+#include "ui/editor/model/form_binding.h"
 #include "ui/widgets/cards/flow_layout.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/controls/mark.h"

@@ -2,8 +2,8 @@
 
 #include "core/records/document_type.h"
 #include "core/sales/invoice_service.h"
-#include "core/sales/return_service.h"
-#include "ui/editor/form_binding.h"
+#include "core/sales/notes/return_service.h"
+#include "ui/editor/model/form_binding.h"
 
 CustomerBalance::CustomerBalance(EditorModel *model, QObject *parent) : QObject(parent), m_model(model) {
     connect(&m_loader, &Loader::stateChanged, this, [this](Loader::State state) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/storage/loader.h"
-#include "ui/editor/editor_model.h"
+#include "core/storage/jobs/loader.h"
+#include "ui/editor/model/editor_model.h"
 
 /// Keeps what the chosen customer owes, and the credit that they have, up to date with the document.
 class CustomerBalance : public QObject {

@@ -2,7 +2,7 @@
 
 #include "ui/dialogs/customers/customer_extra_fields.h"
 #include "ui/editor/customer/customer_rules.h"
-#include "ui/editor/form_binding.h"
+#include "ui/editor/model/form_binding.h"
 #include "ui/widgets/fields/form.h"
 #include "ui/widgets/fields/long_text_dialog.h"
 #include "ui/widgets/fields/text_area.h"

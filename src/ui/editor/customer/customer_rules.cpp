@@ -1,6 +1,6 @@
 #include "ui/editor/customer/customer_rules.h"
 
-#include "ui/editor/editor_document.h"
+#include "ui/editor/model/editor_document.h"
 
 bool isCustomerLocked(const EditorState &state) {
     return state.lockedByCreditNote || (state.form.againstInvoice && state.form.isNote());

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/customers/customer_saving.h"
-#include "ui/editor/editor_state.h"
+#include "ui/editor/model/editor_state.h"
 
 /// What can be done with the customer of a document, and what comes of it.
 

@@ -1,11 +1,11 @@
 #include "ui/editor/customer/customer_section.h"
 
 #include "core/customers/customer_service.h"
-#include "ui/editor/credit_note_lock.h"
 #include "ui/editor/customer/customer_balance.h"
 #include "ui/editor/customer/customer_fields.h"
 #include "ui/editor/customer/customer_rules.h"
-#include "ui/editor/form_binding.h"
+#include "ui/editor/model/form_binding.h"
+#include "ui/editor/notes/credit_note_lock.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
 #include "ui/widgets/cards/flow_layout.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/customers/customer_saving.h"
-#include "core/storage/action_guard.h"
+#include "core/storage/jobs/action_guard.h"
 #include "ui/editor/folding_card.h"
 #include "ui/widgets/lists/record_picker.h"
 

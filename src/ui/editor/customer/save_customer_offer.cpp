@@ -1,7 +1,7 @@
 #include "ui/editor/customer/save_customer_offer.h"
 
 #include "ui/editor/customer/customer_rules.h"
-#include "ui/editor/form_binding.h"
+#include "ui/editor/model/form_binding.h"
 #include "ui/widgets/overlays/app_error.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/storage/action_guard.h"
+#include "core/storage/jobs/action_guard.h"
 #include "ui/widgets/cards/hint_box.h"
 
 class EditorModel;

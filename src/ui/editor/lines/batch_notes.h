@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/editor/editor_state.h"
+#include "ui/editor/model/editor_state.h"
 #include "ui/theme/palette.h"
 
 /// Something that a seller should know of the goods: where they lie, or until when they are good.

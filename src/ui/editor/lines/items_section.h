@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/storage/action_guard.h"
+#include "core/storage/jobs/action_guard.h"
 #include "ui/editor/lines/line_input.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/lists/table.h"

@@ -12,9 +12,9 @@
 #include "ui/widgets/controls/repeated_clicks.h"
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/controls/toggles.h"
+#include "ui/widgets/fields/choices/unit_field.h"
 #include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/fields/text_area.h"
-#include "ui/widgets/fields/unit_field.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/editor/editor_state.h"
+#include "ui/editor/model/editor_state.h"
 
 enum class LineMode {
     Add,    ///< a product of the catalogue

@@ -1,7 +1,7 @@
 #include "ui/editor/lines/line_rows.h"
 
 #include "core/records/document_type.h"
-#include "core/sales/credit_note_rules.h"
+#include "core/sales/notes/credit_note_rules.h"
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
 #include "core/text/quantities.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/editor/editor_state.h"
+#include "ui/editor/model/editor_state.h"
 #include "ui/widgets/lists/table.h"
 
 /// A line of the document as the list shows it: its name over everything that makes its price.

@@ -3,8 +3,8 @@
 #include "core/products/product_service.h"
 #include "core/text/amount_format.h"
 #include "ui/dialogs/products/product_marks.h"
-#include "ui/editor/editor_model.h"
 #include "ui/editor/lines/batch_notes.h"
+#include "ui/editor/model/editor_model.h"
 #include "ui/session/speech.h"
 #include "ui/theme/draw.h"
 

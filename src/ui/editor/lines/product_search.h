@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/editor/editor_state.h"
-#include "ui/widgets/fields/look_up_field.h"
+#include "ui/editor/model/editor_state.h"
+#include "ui/widgets/fields/choices/look_up_field.h"
 
 /// What the search offers.
 struct FoundProduct {

@@ -2,7 +2,7 @@
 
 #include "core/records/document_type.h"
 #include "core/sales/invoice_service.h"
-#include "ui/editor/form_binding.h"
+#include "ui/editor/model/form_binding.h"
 #include "ui/editor/notes/note_rules.h"
 #include "ui/editor/notes/note_section.h"
 #include "ui/widgets/lists/record_picker.h"

@@ -2,12 +2,12 @@
 
 #include "core/products/product_service.h"
 #include "core/records/document_type.h"
-#include "core/sales/credit_note_rules.h"
 #include "core/sales/invoice_service.h"
-#include "core/sales/return_service.h"
+#include "core/sales/notes/credit_note_rules.h"
+#include "core/sales/notes/return_service.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
-#include "ui/editor/editor_document.h"
+#include "ui/editor/model/editor_document.h"
 
 std::optional<CorrectedSale> CorrectedSale::read(Database &db, const QString &id, const QString &noteId) {
     const std::optional<Invoice> document = InvoiceService::getInvoiceById(db, id);

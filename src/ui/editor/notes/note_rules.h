@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/editor/editor_state.h"
+#include "ui/editor/model/editor_state.h"
 
 /// How credit and debit notes follow from the document that they correct.
 

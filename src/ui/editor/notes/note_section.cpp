@@ -4,7 +4,7 @@
 #include "core/records/labels.h"
 #include "core/text/amount_format.h"
 #include "ui/dialogs/sales/payment_methods.h"
-#include "ui/editor/form_binding.h"
+#include "ui/editor/model/form_binding.h"
 #include "ui/editor/notes/corrected_document_field.h"
 #include "ui/editor/notes/note_rules.h"
 #include "ui/widgets/overlays/app_error.h"

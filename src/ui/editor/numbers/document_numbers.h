@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/editor/editor_state.h"
+#include "ui/editor/model/editor_state.h"
 
 /// How new documents of a type are numbered.
 struct DocumentNumbers {

@@ -1,7 +1,7 @@
 #include "ui/editor/numbers/number_dialog.h"
 
 #include "ui/dialogs/sales/invoice_number_field.h"
-#include "ui/editor/editor_model.h"
+#include "ui/editor/model/editor_model.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/overlays/app_error.h"
 

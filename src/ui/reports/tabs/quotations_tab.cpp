@@ -1,4 +1,4 @@
-#include "core/reports/revenue.h"
+#include "core/reports/queries/revenue.h"
 #include "ui/reports/report_parts.h"
 #include "ui/reports/tabs/tabs.h"
 #include "ui/widgets/cards/key_figure_row.h"

@@ -4,7 +4,7 @@
 #include "ui/reports/report_table_view.h"
 #include "ui/widgets/cards/key_figure_row.h"
 #include "ui/widgets/controls/label.h"
-#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/lists/record_picker.h"
 #include "ui/widgets/pages/loaded_view.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/reports/statements.h"
-#include "core/storage/loader.h"
+#include "core/reports/queries/statements.h"
+#include "core/storage/jobs/loader.h"
 #include "ui/reports/report_parts.h"
 #include "ui/reports/reports_state.h"
 

@@ -5,7 +5,7 @@
 #include "ui/settings/setting_controls.h"
 #include "ui/settings/settings_parts.h"
 #include "ui/widgets/controls/label.h"
-#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/choices/drop_down.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "ui/settings/choices/language_and_theme.h"
 
 #include "core/company/settings_service.h"
-#include "ui/session/company_state.h"
+#include "ui/session/state/company_state.h"
 #include "ui/theme/sizes.h"
 #include "ui/widgets/controls/segments.h"
-#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/overlays/menu.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/widgets/fields/choice_field.h"
-#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/choices/choice_field.h"
+#include "ui/widgets/fields/choices/drop_down.h"
 
 /// Its value is a currency's code.
 ChoiceField *currencyField();

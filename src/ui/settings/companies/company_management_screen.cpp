@@ -1,8 +1,8 @@
 #include "ui/settings/companies/company_management_screen.h"
 
 #include "ui/session/company_change.h"
-#include "ui/session/company_state.h"
 #include "ui/session/session.h"
+#include "ui/session/state/company_state.h"
 #include "ui/settings/companies/company_dialogs.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/label.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/company/company_registry_service.h"
-#include "core/storage/loader.h"
+#include "core/storage/jobs/loader.h"
 #include "ui/settings/settings_page.h"
 
 /// The companies of this installation. Everybody makes new ones and switches, also before signing in; an

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/records/payment_details.h"
-#include "ui/session/cell.h"
+#include "ui/session/state/cell.h"
 
 class QWidget;
 

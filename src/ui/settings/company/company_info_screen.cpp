@@ -1,8 +1,8 @@
 #include "ui/settings/company/company_info_screen.h"
 
 #include "core/company/image_import_service.h"
-#include "ui/session/company_state.h"
 #include "ui/session/setting_switch.h"
+#include "ui/session/state/company_state.h"
 #include "ui/settings/choices/language_and_theme.h"
 #include "ui/settings/choices/listed_fields.h"
 #include "ui/settings/choices/logo_box.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/company/company_details.h"
-#include "ui/session/cell.h"
+#include "ui/session/state/cell.h"
 #include "ui/settings/settings_form.h"
 
 class SettingControls;

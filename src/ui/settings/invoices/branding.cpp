@@ -5,7 +5,7 @@
 #include "ui/widgets/cards/flow_layout.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/slider.h"
-#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/choices/drop_down.h"
 
 namespace InvoiceSections {
 

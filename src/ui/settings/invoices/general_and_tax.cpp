@@ -1,6 +1,6 @@
 #include "core/records/labels.h"
 #include "ui/session/setting_switch.h"
-#include "ui/session/state_cells.h"
+#include "ui/session/state/state_cells.h"
 #include "ui/settings/choices/listed_fields.h"
 #include "ui/settings/invoices/sections.h"
 #include "ui/settings/settings_parts.h"

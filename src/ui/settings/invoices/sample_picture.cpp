@@ -1,6 +1,6 @@
 #include "ui/settings/invoices/sample_picture.h"
 
-#include "core/storage/folders.h"
+#include "core/storage/disk/folders.h"
 #include "ui/theme/draw.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 

@@ -2,8 +2,8 @@
 
 #include "core/company/company_details.h"
 #include "core/company/image_import_service.h"
-#include "ui/session/company_state.h"
 #include "ui/session/setting_switch.h"
+#include "ui/session/state/company_state.h"
 #include "ui/settings/appearance/template_list.h"
 #include "ui/settings/choices/language_and_theme.h"
 #include "ui/settings/choices/listed_fields.h"

@@ -1,7 +1,7 @@
 #include "ui/settings/onboarding/onboarding_values.h"
 
 #include "core/company/company_details.h"
-#include "core/storage/schema.h"
+#include "core/storage/schema/schema.h"
 #include "ui/settings/appearance/pdf_appearance.h"
 #include "ui/settings/invoices/invoice_settings.h"
 

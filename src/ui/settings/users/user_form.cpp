@@ -3,7 +3,7 @@
 #include "core/accounts/user_administration.h"
 #include "ui/session/session.h"
 #include "ui/settings/users/account_fields.h"
-#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/choices/drop_down.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/company/setting_key.h"
-#include "core/storage/loader.h"
+#include "core/storage/jobs/loader.h"
 #include "core/storage/paging.h"
 #include "ui/widgets/cards/chip_row.h"
 #include "ui/widgets/cards/key_figure_row.h"

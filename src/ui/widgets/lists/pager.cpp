@@ -3,7 +3,7 @@
 #include "ui/theme/draw.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/repeated_clicks.h"
-#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/choices/drop_down.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/storage/loader.h"
+#include "core/storage/jobs/loader.h"
 #include "ui/widgets/controls/entry_list.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 

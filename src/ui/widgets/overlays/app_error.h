@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/storage/ask.h"
+#include "core/storage/jobs/ask.h"
 #include "ui/widgets/overlays/message_bars.h"
 
 class DialogFrame;

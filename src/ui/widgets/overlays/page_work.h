@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/storage/action_guard.h"
+#include "core/storage/jobs/action_guard.h"
 #include "ui/widgets/overlays/app_error.h"
 
 /// How the actions of a page run: one at a time, each as one job that writes everything or nothing. The page

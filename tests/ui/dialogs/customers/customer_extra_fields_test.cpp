@@ -1,6 +1,6 @@
 #include "support/buttons.h"
 #include "ui/dialogs/customers/customer_extra_fields.h"
-#include "ui/widgets/fields/date_field.h"
+#include "ui/widgets/fields/dates/date_field.h"
 
 #include <QLineEdit>
 #include <QTest>

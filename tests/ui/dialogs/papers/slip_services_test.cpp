@@ -1,5 +1,5 @@
 #include "core/company/settings_service.h"
-#include "core/storage/folders.h"
+#include "core/storage/disk/folders.h"
 #include "platform/platform_stand_in.h"
 #include "support/company_page.h"
 #include "ui/dialogs/papers/slip_services.h"

@@ -1,7 +1,7 @@
 #include "core/products/product_service.h"
 #include "support/company_page.h"
-#include "ui/editor/editor_model.h"
 #include "ui/editor/lines/items_section.h"
+#include "ui/editor/model/editor_model.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "core/sales/document_saving.h"
-#include "core/sales/return_service.h"
+#include "core/sales/notes/return_service.h"
 #include "ui/editor/editor_test.h"
 #include "ui/editor/notes/corrected_document_field.h"
-#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/lists/table_view.h"
 #include "ui/widgets/overlays/overlay.h"
 

@@ -1,5 +1,5 @@
 #include "ui/widgets/controls/segments.h"
-#include "ui/widgets/fields/drop_down.h"
+#include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/overlays/menu.h"
 
 #include <QApplication>

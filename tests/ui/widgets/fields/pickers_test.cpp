@@ -1,10 +1,10 @@
 #include "core/text/app_date.h"
-#include "ui/widgets/fields/choice_field.h"
-#include "ui/widgets/fields/date_field.h"
-#include "ui/widgets/fields/date_range_picker.h"
+#include "ui/widgets/fields/choices/choice_field.h"
+#include "ui/widgets/fields/choices/unit_field.h"
+#include "ui/widgets/fields/dates/date_field.h"
+#include "ui/widgets/fields/dates/date_range_picker.h"
+#include "ui/widgets/fields/dates/time_field.h"
 #include "ui/widgets/fields/long_text_dialog.h"
-#include "ui/widgets/fields/time_field.h"
-#include "ui/widgets/fields/unit_field.h"
 
 #include <QApplication>
 #include <QBoxLayout>

@@ -2,7 +2,7 @@
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/controls/toggles.h"
-#include "ui/widgets/fields/choice_field.h"
+#include "ui/widgets/fields/choices/choice_field.h"
 #include "ui/widgets/fields/password_field.h"
 #include "ui/widgets/lists/record_picker.h"
 #include "ui/widgets/lists/table.h"

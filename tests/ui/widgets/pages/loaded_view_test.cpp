@@ -1,4 +1,4 @@
-#include "core/storage/ask.h"
+#include "core/storage/jobs/ask.h"
 #include "support/settle.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/pages/loaded_view.h"

@@ -1,0 +1,182 @@
+#include "core/reports/queries/statements.h"
+
+#include "core/records/customer.h"
+#include "core/records/document_type.h"
+#include "core/reports/as_printed.h"
+#include "core/reports/report_rows.h"
+#include "core/storage/text_bytes.h"
+#include "core/text/app_date.h"
+
+#include <QHash>
+#include <QMap>
+
+namespace {
+
+/// Within one day, in this order.
+enum class LineOrder { invoice, payment, note, refund };
+
+struct Entry {
+    LineOrder order;
+    CustomerStatementLine line;
+};
+
+/// Everything that ever happened in one currency.
+struct Account {
+    CustomerStatement statement;
+    QList<Entry> entries;
+};
+
+/// The ids of the documents of every type whose customer has this key.
+QStringList documentsOf(Database &db, const QString &key) {
+    // Those whose customer id begins with the key, and those where it is missing or may begin with a blank.
+    Query rows = db.query("SELECT id, customer_id, customer_name FROM invoices WHERE customer_id IS NULL OR "
+                          "customer_id BETWEEN ?1 AND ?1 || CHAR(65535) OR customer_id < '!' OR "
+                          "customer_id BETWEEN CHAR(133) AND CHAR(65535)",
+                          key);
+    QStringList ids;
+    while (rows.next())
+        if (CustomerIdentity::key(rows.get<QString>(1), rows.get<QString>(2)) == key)
+            ids.append(rows.get<QString>(0));
+    return ids;
+}
+
+QString inBrackets(const QString &method) {
+    return method.isEmpty() ? QString() : " (" + method + ")";
+}
+
+Entry entryOf(const ReportRow &row) {
+    if (row.isInvoice())
+        return {LineOrder::invoice, {row.date, DocumentType::invoice, row.id, "Invoice raised", row.total}};
+    if (row.kind == ReportKind::debitNote)
+        return {LineOrder::note, {row.date, DocumentType::debitNote, row.id, "Debit note", row.total}};
+    return {LineOrder::note, {row.date, DocumentType::creditNote, row.id, "Credit note", 0, row.total}};
+}
+
+QMap<QString, Account> accountsOf(Database &db, const Condition &documents, QDate today) {
+    QList<std::pair<int, Entry>> payments;
+    const auto readPayment = [&](int place, const Query &row, double amount) {
+        // A credit note has a line of its own; what it settled would count twice.
+        if (!row.get<bool>(0))
+            payments.append({place,
+                             {LineOrder::payment,
+                              {row.get<QString>(1), "Payment", row.get<QString>(2),
+                               "Payment for " + row.get<QString>(3) + inBrackets(row.get<QString>(4)), 0,
+                               toPaise(amount)}}});
+    };
+    const QList<ReportRow> rows = ReportService::loadRows(
+        db, documents, {.id = true, .customer = true, .dueDate = true, .currency = true},
+        {{ReportService::isSettlement(), "date_paid", "COALESCE(NULLIF(receipt_number, ''), invoice_id)",
+          "invoice_id", "payment_method"},
+         readPayment});
+
+    QMap<QString, Account> accounts;
+    QHash<QString, QString> currencyOfCreditNote;
+    for (const ReportRow &row : rows) {
+        auto &[statement, entries] = accounts[row.currencyCode];
+        entries.append(entryOf(row));
+        if (row.kind == ReportKind::creditNote)
+            currencyOfCreditNote.insert(row.id, row.currencyCode);
+        if (!row.isInvoice())
+            continue;
+        if (statement.customerName.isEmpty())
+            statement = {.currencyCode = row.currencyCode, .currencySymbol = row.currencySymbol};
+        statement.customerName = row.customerName;
+        if (row.balance > 0 &&
+            InvoiceCalculator::isOverdue(AppDate::parse(row.dueDate.value_or("")), row.balance, today))
+            statement.overdue += row.balance;
+    }
+    for (const auto &[place, payment] : payments)
+        if (rows[place].isInvoice())
+            accounts[rows[place].currencyCode].entries.append(payment);
+
+    const Condition ofNotes = Condition("TRUE").addIn("credit_note_id", currencyOfCreditNote.keys());
+    Query refunds =
+        db.query("SELECT date_refunded, credit_note_id, refund_method, amount FROM refunds WHERE " +
+                     ofNotes.text() + " ORDER BY rowid",
+                 ofNotes.values());
+    while (refunds.next()) {
+        const auto note = refunds.get<QString>(1);
+        accounts[currencyOfCreditNote[note]].entries.append(
+            {LineOrder::refund,
+             {refunds.get<QString>(0), "Refund", note, "Refund" + inBrackets(refunds.get<QString>(2)),
+              toPaise(refunds.get<double>(3))}});
+    }
+    return accounts;
+}
+
+CustomerStatement statementOf(Account account, const DayRange &period) {
+    auto &[statement, entries] = account;
+    // Payments and refunds have no time, and would come before the invoice of their day.
+    std::ranges::stable_sort(entries, {}, [](const Entry &entry) {
+        const QStringView date(entry.line.date);
+        return std::tuple(date.left(10), entry.order, date);
+    });
+    double balance = 0;
+    for (auto &[order, line] : entries) {
+        const bool earlier = line.date < period.first;
+        if (!earlier && !period.holds(line.date))
+            continue;
+        line.balance = balance = toPaise(balance + line.debit - line.credit);
+        if (earlier) {
+            statement.openingBalance = balance;
+            continue;
+        }
+        statement.lines.append(line);
+        if (order == LineOrder::payment)
+            statement.paid += line.credit;
+        else if (order != LineOrder::refund)
+            statement.invoiced += line.debit;
+    }
+    statement.closingBalance = balance;
+    return statement;
+}
+
+} // namespace
+
+QList<CustomerStatementCustomer>
+ReportService::getStatementCustomers(Database &db, const std::optional<QString> &currencyCode) {
+    const Condition invoices = ReportScope{.currencyCode = currencyCode}.documents({DocumentType::invoice});
+    Query rows = db.query("SELECT customer_id, customer_name FROM invoices WHERE " + invoices.text(),
+                          invoices.values());
+    // A key is made once for each stored spelling, not for each invoice.
+    struct Spelling : CustomerStatementCustomer {
+        int lastRow = 0;
+    };
+    ByText<Spelling> spellings;
+    std::string stored;
+    for (int row = 1; rows.next(); ++row) {
+        stored = rows.get<std::string_view>(0);
+        Spelling &spelling = spellings[stored.append(1, '\0').append(rows.get<std::string_view>(1))];
+        spelling.lastRow = row;
+        if (spelling.invoiceCount++ == 0) {
+            spelling.name = CustomerIdentity::displayName(rows.get<QString>(1));
+            spelling.key = CustomerIdentity::key(rows.get<QString>(0), spelling.name);
+        }
+    }
+    QHash<QString, Spelling> byKey;
+    for (const auto &[text, spelling] : spellings) {
+        Spelling &customer = byKey[spelling.key];
+        const int invoiceCount = customer.invoiceCount + spelling.invoiceCount;
+        if (spelling.lastRow > customer.lastRow)
+            customer = spelling;
+        customer.invoiceCount = invoiceCount;
+    }
+    QList<CustomerStatementCustomer> customers(byKey.cbegin(), byKey.cend());
+    std::ranges::sort(customers, [](const auto &one, const auto &other) {
+        const int byName = one.name.compare(other.name, Qt::CaseInsensitive);
+        return byName != 0 ? byName < 0 : one.key < other.key;
+    });
+    return customers;
+}
+
+QList<CustomerStatement> ReportService::getCustomerStatements(Database &db, const QString &customerKey,
+                                                              const ReportScope &scope, QDate today) {
+    const Condition documents = ReportScope{.currencyCode = scope.currencyCode}
+                                    .counted(reportedTypes())
+                                    .addIn("id", documentsOf(db, customerKey));
+    QList<CustomerStatement> statements;
+    for (const Account &account : accountsOf(db, documents, today))
+        if (!account.statement.customerName.isEmpty())
+            statements.append(statementOf(account, scope.dayRange()));
+    return statements;
+}

@@ -1,0 +1,148 @@
+#include "core/sales/notes/credit_note_rules.h"
+
+#include "core/records/document_type.h"
+#include "core/text/amount_format.h"
+#include "core/text/quantities.h"
+
+namespace {
+
+double quantityOf(const QList<InvoiceItem> &items, const QString &productId) {
+    double quantity = 0;
+    for (const InvoiceItem &item : items)
+        if (item.product.id == productId)
+            quantity += item.quantity;
+    return quantity;
+}
+
+double sumOf(const QList<InvoiceItem> &items) {
+    double sum = 0;
+    for (const InvoiceItem &item : items)
+        sum += item.total();
+    return sum;
+}
+
+/// What credit notes have left of a line of the sale.
+struct Rest {
+    const InvoiceItem *line;
+    double quantity;
+    double extraCost;
+};
+
+double costOfOne(const InvoiceItem &item) {
+    return item.quantity > 0 ? item.total() / item.quantity : 0;
+}
+
+using Likeness = bool (*)(const InvoiceItem &sold, const InvoiceItem &returned);
+
+/// A note doesn't say which line it takes back, so the closest likeness decides.
+constexpr Likeness likenesses[] = {[](const InvoiceItem &sold, const InvoiceItem &returned) {
+                                       return sold.effectivePrice() == returned.effectivePrice() &&
+                                              std::abs(costOfOne(sold) - costOfOne(returned)) <= zeroAmount;
+                                   },
+                                   [](const InvoiceItem &sold, const InvoiceItem &returned) {
+                                       return sold.effectivePrice() == returned.effectivePrice();
+                                   },
+                                   [](const InvoiceItem &, const InvoiceItem &) { return true; }};
+
+QList<Rest> restsOf(const Invoice &sale, const QList<InvoiceItem> &returned) {
+    QList<Rest> rests;
+    for (const InvoiceItem &item : sale.items)
+        rests.append({&item, item.quantity, item.extraCost.value_or(0)});
+    // In doubt the dearest line has come back, and of equal ones the last.
+    QList<Rest *> order;
+    for (Rest &rest : rests)
+        order.prepend(&rest);
+    std::ranges::stable_sort(order, std::greater(),
+                             [](const Rest *rest) { return Quantities::rounded(costOfOne(*rest->line)); });
+
+    QList<double> unplaced;
+    for (const InvoiceItem &item : returned)
+        unplaced.append(item.quantity);
+    for (const Likeness isLike : likenesses)
+        for (qsizetype i = 0; i < returned.size(); ++i)
+            for (Rest *rest : std::as_const(order)) {
+                const InvoiceItem &back = returned[i];
+                const double taken = std::min(unplaced[i], rest->quantity);
+                if (taken <= 0 || rest->line->product.id != back.product.id || !isLike(*rest->line, back))
+                    continue;
+                unplaced[i] = Quantities::rounded(unplaced[i] - taken);
+                rest->quantity = Quantities::rounded(rest->quantity - taken);
+                rest->extraCost -= back.extraCost.value_or(0) * taken / back.quantity;
+            }
+    return rests;
+}
+
+/// Amounts for the whole line shrink with it.
+InvoiceItem lineOf(const Rest &rest) {
+    const InvoiceItem &item = *rest.line;
+    InvoiceItem part = item;
+    const double share = rest.quantity / item.quantity;
+    part.id = newId();
+    part.invoiceId.clear();
+    part.quantity = rest.quantity;
+    part.restocked = true;
+    if (!item.discountPerUnit && !item.discountIsPercent)
+        part.discount = Quantities::rounded(item.discount * share);
+    if (item.extraCost)
+        part.extraCost =
+            Quantities::rounded(std::min(*item.extraCost * share, std::max(0.0, rest.extraCost)));
+    return part;
+}
+
+double discountFor(const Invoice &sale, const QList<InvoiceItem> &items) {
+    const double all = sumOf(sale.items);
+    const double part = sumOf(items);
+    if (sale.invoiceDiscountType != InvoiceDiscountType::amount || all <= zeroAmount || part == all)
+        return sale.invoiceDiscountValue;
+    return std::round(sale.invoiceDiscountValue * part / all * 100) / 100;
+}
+
+} // namespace
+
+bool canRestock(const InvoiceItem &item) {
+    return item.product.type != "service" && !item.product.unlimitedStock && !item.product.isCustom();
+}
+
+double quantityLeft(const Invoice &sale, const QHash<QString, double> &returned, const QString &productId) {
+    return std::max(0.0, Quantities::rounded(quantityOf(sale.items, productId) - returned.value(productId)));
+}
+
+Invoice creditNoteFor(const Invoice &sale, const QList<InvoiceItem> &returned, bool isFirst) {
+    Invoice note = sale;
+    note.type = DocumentType::creditNote;
+    note.items.clear();
+    for (const Rest &rest : restsOf(sale, returned))
+        if (rest.quantity > zeroAmount)
+            note.items.append(lineOf(rest));
+    note.invoiceDiscountValue = discountFor(sale, note.items);
+    if (!isFirst)
+        note.additionalCosts.clear();
+    return note;
+}
+
+TooMuchReturned::TooMuchReturned(const InvoiceItem &line, double quantity)
+    : Refusal(line.product.name + ": cannot return more than " + Quantities::text(quantity)),
+      productId(line.product.id),
+      product(line.product.name),
+      left(quantity) {}
+
+void refuseTooMuchReturned(const Invoice &note, const Invoice &sale, const QHash<QString, double> &returned) {
+    for (const InvoiceItem &item : note.items) {
+        const double left = quantityLeft(sale, returned, item.product.id);
+        if (quantityOf(note.items, item.product.id) > left + zeroAmount)
+            throw TooMuchReturned(item, left);
+    }
+}
+
+void refuseTooMuchCredited(const Invoice &note, const Invoice &sale, const QList<Invoice> &notes) {
+    double left = sale.total();
+    for (const Invoice &other : notes)
+        if (!other.isDraft)
+            left += other.type == DocumentType::creditNote ? -other.total() : other.total();
+    // Each note rounds its share of the sale's discount by itself.
+    const double rounding = 0.01 * double(notes.size() + 1);
+    if (note.total() > left + rounding)
+        throw Refusal("This note gives back more than the sale cost. At most " +
+                      AmountFormat::withSymbol(sale.currencySymbol, std::max(0.0, left)) + " is left of #" +
+                      sale.displayNumber() + '.');
+}

@@ -1,0 +1,31 @@
+#include "core/storage/schema/company_file.h"
+
+#include "core/storage/schema/schema_upgrades.h"
+
+namespace {
+
+int storedVersion(Database &db) {
+    return db.value<int>("PRAGMA user_version").value_or(0);
+}
+
+void bringUpToDate(Database &db, const QString &newName) {
+    // Another window may have done it since the first look.
+    const int version = storedVersion(db);
+    if (version == 0)
+        Schema::create(db, newName);
+    else if (version < Schema::version)
+        upgradeSchema(db, version);
+    db.execute(QString("PRAGMA user_version = %1").arg(Schema::version));
+}
+
+} // namespace
+
+std::unique_ptr<Database> openCompanyFile(const QString &path, const QString &newName) {
+    auto db = std::make_unique<Database>(path);
+    // A database tool may have set it, and then a copy of the file would lack the latest changes.
+    if (db->value<QString>("PRAGMA journal_mode") == "wal")
+        db->execute("PRAGMA journal_mode = DELETE");
+    if (storedVersion(*db) != Schema::version)
+        db->transaction([&] { bringUpToDate(*db, newName); });
+    return db;
+}

@@ -1,0 +1,220 @@
+#include "ui/editor/model/editor_document.h"
+
+#include "core/records/document_type.h"
+#include "core/sales/notes/credit_note_rules.h"
+#include "core/text/numbers.h"
+#include "core/text/quantities.h"
+
+namespace {
+
+/// Everything that the sums are made of.
+void setAmounts(Invoice &document, const EditorForm &form) {
+    document.items = form.items;
+    document.taxMode = taxModeOf(form);
+    document.taxRate = document.taxMode == TaxMode::global ? form.taxRate : 0;
+    document.additionalCosts = additionalCostsOf(form);
+    document.invoiceDiscountType = form.invoiceDiscountType;
+    document.invoiceDiscountValue = invoiceDiscountOf(form);
+}
+
+std::optional<QString> unlessBlank(const QString &text) {
+    const QString trimmed = text.trimmed();
+    return trimmed.isEmpty() ? std::nullopt : std::optional(trimmed);
+}
+
+/// A typed customer is a new one, but the same one as long as the document is changed.
+QString customerIdOf(const EditorState &state) {
+    const Customer &typed = state.form.customer;
+    const std::optional<Customer> &chosen = state.form.selectedCustomer;
+    if (chosen && sameCustomer(typed, *chosen))
+        return chosen->id;
+    if (!chosen && state.editingInvoice && sameCustomer(typed, state.editingInvoice->customer))
+        return state.editingInvoice->customer.id;
+    return newId();
+}
+
+/// What a credit or debit note corrects, whose it is, and why.
+void setCorrection(Invoice &note, const EditorForm &form) {
+    const std::optional<Invoice> &corrected = form.againstInvoice;
+    note.originalInvoiceId = corrected ? std::optional(corrected->id) : std::nullopt;
+    note.originalInvoiceNumber = corrected ? std::optional(corrected->displayNumber()) : std::nullopt;
+    note.originalInvoiceDate = corrected ? std::optional(corrected->date) : std::nullopt;
+    if (corrected)
+        note.customer = corrected->customer;
+    note.returnReason = unlessBlank(form.returnReason);
+    if (note.type != DocumentType::creditNote)
+        return;
+    note.creditSettlement = form.settlement;
+    if (std::ranges::any_of(note.items,
+                            [](const InvoiceItem &item) { return item.restocked && canRestock(item); }))
+        note.invoiceTitle = "Credit Note (Sales Return)";
+}
+
+void trim(std::initializer_list<QString *> texts) {
+    for (QString *text : texts)
+        *text = text->trimmed();
+}
+
+/// At least so many decimals, and every further one that there is.
+QString inputText(double number, int decimals) {
+    QString text = Numbers::toText(Quantities::rounded(number));
+    const qsizetype missing = decimals - (text.size() - text.indexOf('.') - 1);
+    return text + QString(std::max<qsizetype>(0, missing), '0');
+}
+
+/// What a copy takes over, too.
+EditorForm sharedForm(const Invoice &document) {
+    EditorForm form;
+    form.invoiceType = document.type;
+    form.invoiceTitle = document.invoiceTitle;
+    form.quantityLabel = document.quantityLabel.value_or(QString());
+    form.notes = document.notes.value_or(QString());
+    form.selectedCustomer = document.customer;
+    form.customer = document.customer;
+    form.extraFields.load(document.customer);
+    takeAmounts(form, document);
+    return form;
+}
+
+} // namespace
+
+QList<AdditionalCost> additionalCostsOf(const EditorForm &form) {
+    QList<AdditionalCost> costs;
+    for (const ChargeInput &input : form.additionalCosts) {
+        const AdditionalCost cost{input.label.trimmed(), Numbers::parse(input.amount).value_or(0)};
+        if (!cost.label.isEmpty() && cost.amount != 0)
+            costs.append(cost);
+    }
+    return costs;
+}
+
+TaxMode taxModeOf(const EditorForm &form) {
+    if (!form.taxEnabled)
+        return TaxMode::none;
+    return form.perItemTax ? TaxMode::perItem : TaxMode::global;
+}
+
+double invoiceDiscountOf(const EditorForm &form) {
+    return Numbers::parse(form.invoiceDiscount).value_or(0);
+}
+
+InvoiceTotals totalsOf(const EditorForm &form) {
+    Invoice document;
+    setAmounts(document, form);
+    return document.totals();
+}
+
+QList<CustomFieldValue> customFieldsOf(const EditorState &state) {
+    QList<CustomFieldValue> fields;
+    for (const CustomFieldDef &field : state.settings.customFieldDefs)
+        if (const QString value = state.form.customFieldValues.value(field.id).trimmed(); !value.isEmpty())
+            fields.append({field.id, field.label, value});
+    return fields;
+}
+
+double creditToUse(const EditorState &state) {
+    return state.form.applyCustomerCredit && state.form.invoiceType == DocumentType::invoice
+               ? state.availableCustomerCredit
+               : 0;
+}
+
+void setTaxRate(EditorForm &form, double fraction) {
+    form.taxRate = fraction;
+    form.taxRateText = inputText(fraction * 100, 1);
+}
+
+void takeAmounts(EditorForm &form, const Invoice &document) {
+    form.items = document.items;
+    form.currencyCode = document.currencyCode;
+    form.currencySymbol = document.currencySymbol;
+    form.additionalCosts.clear();
+    for (const AdditionalCost &cost : document.additionalCosts)
+        form.additionalCosts.append({cost.label, inputText(cost.amount, 2)});
+    form.showAdditionalCosts = !form.additionalCosts.isEmpty();
+    form.invoiceDiscountType = document.invoiceDiscountType;
+    const double discount = document.invoiceDiscountValue;
+    form.invoiceDiscount = discount > 0 ? inputText(discount, 2) : QString();
+    form.taxEnabled = document.taxMode != TaxMode::none;
+    form.perItemTax = document.taxMode == TaxMode::perItem;
+    form.interState = document.isInterstate;
+    setTaxRate(form, document.taxRate);
+}
+
+bool sameCustomer(const Customer &typed, const Customer &stored) {
+    for (const auto detail :
+         {&Customer::name, &Customer::email, &Customer::phone, &Customer::gstin, &Customer::businessName})
+        if ((typed.*detail).trimmed().toLower() != (stored.*detail).trimmed().toLower())
+            return false;
+    return true;
+}
+
+Invoice documentOf(const EditorState &state) {
+    const EditorForm &form = state.form;
+    Invoice document = state.editingInvoice.value_or(Invoice());
+    setAmounts(document, form);
+    document.type = form.invoiceType;
+    document.customer = form.extraFields.applyTo(form.customer, state.settings.customerFields);
+    document.customer.id = customerIdOf(state);
+    document.date = form.invoiceDate;
+    document.dueDate = form.dueDate;
+    document.notes = form.notes.isEmpty() ? std::nullopt : std::optional(form.notes);
+    document.invoiceTitle = form.invoiceType == DocumentType::invoice ? form.invoiceTitle : std::nullopt;
+    document.currencyCode = form.currencyCode;
+    document.currencySymbol = form.currencySymbol;
+    document.isInterstate = form.interState;
+    document.upiId = form.selectedUpi ? std::optional(form.selectedUpi->id) : std::nullopt;
+    document.bankAccountId =
+        form.selectedBankAccount ? std::optional(form.selectedBankAccount->accountNumber) : std::nullopt;
+    document.quantityLabel = unlessBlank(form.quantityLabel);
+    document.hideInvoiceNumber = form.hideInvoiceNumber;
+    document.customInvoiceNumber = unlessBlank(form.customNumber);
+    document.customFields = customFieldsOf(state);
+    if (state.convertedQuotation)
+        document.convertedFromInvoiceId = state.convertedQuotation->id;
+    if (form.isNote())
+        setCorrection(document, form);
+    return document;
+}
+
+EditorForm formOf(const Invoice &document) {
+    EditorForm form = sharedForm(document);
+    form.invoiceDate = document.date;
+    form.dueDate = document.dueDate;
+    form.hideInvoiceNumber = document.hideInvoiceNumber;
+    form.customNumber = document.customInvoiceNumber.value_or(QString());
+    for (const CustomFieldValue &field : document.customFields)
+        form.customFieldValues.insert(field.defId, field.value);
+    form.returnReason = document.returnReason.value_or(QString());
+    form.settlement = document.creditSettlement.value_or(form.settlement);
+    return form;
+}
+
+EditorForm copyOf(const Invoice &source, const QString &type) {
+    EditorForm form = sharedForm(source);
+    form.invoiceType = type;
+    if (type != source.type)
+        form.invoiceTitle.reset();
+    for (InvoiceItem &item : form.items) {
+        item.id = newId();
+        item.invoiceId.clear();
+        item.restocked = true;
+    }
+    return form;
+}
+
+EditorForm workIn(EditorForm form) {
+    form.customer.id.clear();
+    trim({&form.customer.name, &form.customer.email, &form.customer.phone, &form.customer.address,
+          &form.customer.gstin, &form.customer.businessName, &form.extraFields.shippingName,
+          &form.extraFields.shippingPhone, &form.extraFields.shippingAddress, &form.notes,
+          &form.quantityLabel, &form.customNumber, &form.invoiceDiscount, &form.taxRateText,
+          &form.paymentAmount});
+    for (ChargeInput &charge : form.additionalCosts)
+        trim({&charge.label, &charge.amount});
+    // A line that was opened and closed again is another one with the same content.
+    for (InvoiceItem &item : form.items) {
+        item.id.clear();
+        item.invoiceId.clear();
+    }
+    return form;
+}

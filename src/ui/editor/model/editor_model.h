@@ -1,0 +1,49 @@
+#pragma once
+
+#include "ui/editor/model/editor_state.h"
+
+#include <QObject>
+
+/// Owns what the editor knows and says when it changed. The sections read it and change it here; none keeps
+/// values of its own.
+class EditorModel : public QObject {
+    Q_OBJECT
+
+public:
+    explicit EditorModel(EditorState state = {}, QObject *parent = nullptr);
+
+    const EditorState &state() const { return m_state; }
+
+    const EditorForm &form() const { return m_state.form; }
+
+    const EditorSettings &settings() const { return m_state.settings; }
+
+    /// One call, one `changed`:
+    ///
+    ///     model->edit([&](EditorState &state) { state.form.items.removeAt(row); });
+    template <class Change>
+    void edit(Change change) {
+        change(m_state);
+        Q_EMIT changed();
+    }
+
+    /// Asked before a document is stored for good. It says at its own fields what is wrong.
+    void setCustomerCheck(std::function<bool()> isRight) { m_customerCheck = std::move(isRight); }
+    bool isCustomerRight() const { return !m_customerCheck || m_customerCheck(); }
+
+    /// As a document that was opened, or a new one that begins: nothing in it is unsaved.
+    void open(EditorState state);
+    /// The form was stored as it was then. What has been typed since is still unsaved.
+    void setStored(const EditorForm &form);
+    bool hasUnsavedChanges() const;
+
+Q_SIGNALS:
+    /// After each change, also of a single letter. A list compares `form().items` with what it shows before
+    /// it does anything; while nothing touched them, that costs nothing.
+    void changed();
+
+private:
+    EditorState m_state;
+    std::optional<EditorForm> m_stored;
+    std::function<bool()> m_customerCheck;
+};

@@ -1,0 +1,208 @@
+#include "ui/editor/model/editor_opening.h"
+
+#include "core/customers/customer_service.h"
+#include "core/products/product_service.h"
+#include "core/records/document_type.h"
+#include "core/sales/notes/return_service.h"
+#include "core/sales/stored_document.h"
+#include "core/text/app_localizations.h"
+#include "ui/editor/model/editor_document.h"
+#include "ui/editor/notes/note_rules.h"
+
+namespace {
+
+using SettingsService::getSetting;
+
+EditorSettings readSettings(Database &db) {
+    return {.businessType = getSetting(db, SettingKey::businessType),
+            .showGstFields = getSetting(db, SettingKey::showGstFields),
+            .fractionalQuantity = getSetting(db, SettingKey::fractionalQuantity),
+            .showQuantity = getSetting(db, SettingKey::showQuantity),
+            .showPreviousBalance = getSetting(db, SettingKey::showPreviousBalance),
+            .showAliasNameInPdf = getSetting(db, SettingKey::showAliasNameInPdf),
+            .showDescriptionInPdf = getSetting(db, SettingKey::showDescriptionInPdf),
+            .allowDuplicateItems = getSetting(db, SettingKey::allowDuplicateInvoiceItems),
+            .showTimeInPdf = getSetting(db, SettingKey::showTimeInPdf),
+            .pdfTimeFormat = getSetting(db, SettingKey::pdfTimeFormat),
+            .dateFormatPattern = toStoredText(getSetting(db, SettingKey::dateFormat)),
+            .columnsConfig = getSetting(db, SettingKey::productColumnsConfig),
+            .upiEntries = SettingsService::getUpiIds(db),
+            .bankAccounts = getSetting(db, SettingKey::bankAccounts),
+            .customerFields = CustomerFieldSettings::load(db),
+            .customFieldsEnabled = getSetting(db, SettingKey::customFieldsEnabled),
+            .customFieldDefs = SettingsService::readCustomFieldDefs(db)};
+}
+
+/// The account that the document names, else the company's default, else its first.
+template <class Account>
+std::optional<Account> accountFor(const QList<Account> &accounts, const std::optional<QString> &stored,
+                                  QString Account::*id) {
+    auto found = accounts.end();
+    if (stored && !stored->isEmpty())
+        found = std::ranges::find(accounts, *stored, id);
+    if (found == accounts.end())
+        found = std::ranges::find(accounts, true, &Account::isDefault);
+    if (found == accounts.end())
+        found = accounts.begin();
+    return found == accounts.end() ? std::nullopt : std::optional(*found);
+}
+
+EditorForm newForm(Database &db, const EditorArguments &arguments) {
+    const NewInvoiceStart start = NewInvoiceStart::read(db);
+    const CurrencyOption currency = SettingsService::getCurrency(db);
+    EditorForm form;
+    form.invoiceType = typeOf(arguments);
+    if (form.invoiceType == DocumentType::invoice)
+        if (const QString title = getSetting(db, SettingKey::defaultInvoiceTitle); !title.isEmpty())
+            form.invoiceTitle = title;
+    form.hideInvoiceNumber = start.hideNumber;
+    form.notes = start.notes;
+    form.quantityLabel = getSetting(db, SettingKey::quantityLabel);
+    form.currencyCode = currency.code;
+    form.currencySymbol = currency.symbol;
+    form.taxEnabled = getSetting(db, SettingKey::showTaxButtonInInvoicePage);
+    form.perItemTax = getSetting(db, SettingKey::defaultTaxMode) == "perItem";
+    setTaxRate(form, start.taxRate / 100);
+    if (arguments.quickBill)
+        form.customer.name = AppLocalizations::of().quickBillCustomerName();
+    return form;
+}
+
+void openStored(Database &db, EditorState &state, const Invoice &document) {
+    state.mode = EditorMode::Edit;
+    state.form = formOf(document);
+    state.editingInvoice = document;
+    state.isEditing = true;
+    if (DocumentType::takesGoods(document.type))
+        state.lockedByCreditNote =
+            std::ranges::any_of(ReturnService::getNotesForInvoice(db, document.id), [](const Invoice &note) {
+                return note.type == DocumentType::creditNote && !note.isDraft;
+            });
+    if (!document.originalInvoiceId)
+        return;
+    if (const auto sale = CorrectedSale::read(db, *document.originalInvoiceId, document.id)) {
+        state.form.againstInvoice = sale->document;
+        state.returnedQtyByProduct = sale->returned;
+    }
+}
+
+/// A new note over a sale: a credit note takes everything back, a debit note begins without lines.
+void beginNote(Database &db, EditorState &state, const Invoice &source) {
+    EditorForm &form = state.form;
+    form.items.clear();
+    form.additionalCosts.clear();
+    form.showAdditionalCosts = false;
+    form.invoiceDiscount.clear();
+    const std::optional<CorrectedSale> sale = CorrectedSale::read(db, source.id);
+    if (!sale)
+        return;
+    if (form.invoiceType == DocumentType::debitNote)
+        form.againstInvoice = sale->document;
+    else
+        takeBack(state, *sale);
+    state.isCorrectedFixed = form.againstInvoice.has_value();
+}
+
+void openCopy(Database &db, EditorState &state, const EditorArguments &arguments) {
+    const Invoice source = StoredDocument::require(db, *arguments.cloneFrom);
+    state.mode = arguments.convertingQuotationId.isEmpty() ? EditorMode::Duplicate : EditorMode::Convert;
+    if (state.mode == EditorMode::Convert)
+        state.convertedQuotation = arguments.cloneFrom;
+    state.form = copyOf(source, typeOf(arguments));
+    if (beginsNote(arguments))
+        beginNote(db, state, source);
+}
+
+/// Reads what belongs to the lines and accounts of the form, and forgets a customer who is gone.
+void complete(Database &db, EditorState &state, const std::optional<Invoice> &source) {
+    EditorForm &form = state.form;
+    form.selectedUpi =
+        accountFor(state.settings.upiEntries, source ? source->upiId : std::nullopt, &UpiEntry::id);
+    form.selectedBankAccount =
+        accountFor(state.settings.bankAccounts, source ? source->bankAccountId : std::nullopt,
+                   &BankAccount::accountNumber);
+    if (form.selectedCustomer && !CustomerService::getCustomerById(db, form.selectedCustomer->id))
+        form.selectedCustomer.reset();
+
+    QStringList products;
+    for (const InvoiceItem &item : form.items) {
+        products.append(item.product.id);
+        if (item.isProductSaved && item.product.isCustom())
+            state.savedCustomProductIds.insert(item.product.id);
+    }
+    state.productMetadata = ProductService::getProductMetadataForIds(db, products);
+}
+
+} // namespace
+
+EditorState openEditor(Database &db, const EditorArguments &arguments) {
+    EditorState state;
+    state.settings = readSettings(db);
+    state.currentUser = arguments.currentUser;
+    // The list that it was opened from may be old.
+    if (arguments.invoice)
+        openStored(db, state, StoredDocument::require(db, *arguments.invoice));
+    else if (arguments.cloneFrom)
+        openCopy(db, state, arguments);
+    else
+        state.form = newForm(db, arguments);
+    complete(db, state, arguments.invoice ? state.editingInvoice : arguments.cloneFrom);
+    setNumbers(state, DocumentNumbers::read(db, state.form.invoiceType));
+    return state;
+}
+
+QString typeOf(const EditorArguments &arguments) {
+    if (arguments.invoice)
+        return arguments.invoice->type;
+    if (arguments.cloneFrom)
+        return arguments.cloneAsType.value_or(arguments.cloneFrom->type);
+    return arguments.initialType;
+}
+
+bool beginsNote(const EditorArguments &arguments) {
+    if (arguments.invoice || !arguments.cloneFrom)
+        return false;
+    const QString &source = arguments.cloneFrom->type;
+    const QString type = typeOf(arguments);
+    return (source == DocumentType::invoice && type == DocumentType::debitNote) ||
+           (DocumentType::takesGoods(source) && type == DocumentType::creditNote);
+}
+
+NewInvoiceStart NewInvoiceStart::read(Database &db) {
+    return {.numbers = DocumentNumbers::read(db, DocumentType::invoice),
+            .notes = getSetting(db, SettingKey::additionalInfo),
+            .taxRate = getSetting(db, SettingKey::defaultTaxRate),
+            .hideNumber = getSetting(db, SettingKey::hideInvoiceNumberByDefault)};
+}
+
+bool leadsToNextSale(const EditorState &state) {
+    return state.mode == EditorMode::New && DocumentType::takesGoods(state.form.invoiceType);
+}
+
+void startNewInvoice(EditorState &state, const NewInvoiceStart &start) {
+    const EditorForm last = std::exchange(state.form, EditorForm());
+    EditorForm &form = state.form;
+    form.invoiceTitle = last.invoiceTitle;
+    form.quantityLabel = last.quantityLabel;
+    form.currencyCode = last.currencyCode;
+    form.currencySymbol = last.currencySymbol;
+    form.invoiceDiscountType = last.invoiceDiscountType;
+    form.invoiceDiscount = last.invoiceDiscount;
+    form.taxEnabled = last.taxEnabled;
+    form.perItemTax = last.perItemTax;
+    form.interState = last.interState;
+    form.selectedUpi = last.selectedUpi;
+    form.selectedBankAccount = last.selectedBankAccount;
+    form.paymentMethod = last.paymentMethod;
+    form.notes = start.notes;
+    form.hideInvoiceNumber = start.hideNumber;
+    setTaxRate(form, start.taxRate / 100);
+
+    state.editingInvoice.reset();
+    state.isEditing = false;
+    setNumbers(state, start.numbers);
+    state.editingCustomerDetails = false;
+    state.previousBalanceDue = 0;
+    state.availableCustomerCredit = 0;
+    state.loadingPreviousBalance = false;
+}

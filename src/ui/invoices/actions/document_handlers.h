@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/invoices/actions/document_actions.h"
+#include "ui/invoices/actions/document_work.h"
+
+/// What a list of documents asks of the window that holds it.
+struct InvoiceListCallbacks {
+    std::function<void(const Invoice &document)> onEdit;
+    std::function<void(const Invoice &document, const QString &type)> onClone;
+    std::function<void(const QString &type, bool quickBill)> onCreateDocument;
+    /// Only the list of quotations has it.
+    std::function<void(const Invoice &quotation)> onConvertQuotation;
+};
+
+/// What each action of a list does.
+struct DocumentHandlers {
+    DocumentWork work;
+    InvoiceListCallbacks callbacks;
+    std::function<void()> reloadFirstPage;
+
+    /// Nothing for what this list can't do.
+    std::function<void()> handler(ListAction action, const InvoiceRow &row) const;
+
+private:
+    void viewInvoice(const InvoiceRow &row) const;
+    void confirmAndConvert(const Invoice &quotation) const;
+    void setQuotationStatus(const Invoice &quotation, const QString &status) const;
+    void changeNumber(const Invoice &document) const;
+    void readAloud(const Invoice &document) const;
+};

@@ -1,0 +1,29 @@
+#include "ui/invoices/actions/document_work.h"
+
+QString refusalText(DocumentRefusal refusal, DocumentAction action, const Invoice &document) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const QString number = document.displayNumber();
+    switch (refusal) {
+    case DocumentRefusal::hasNotes:
+        return action == DocumentAction::decline ? texts.invoiceMgmtDeclineHasCreditNotesMessage(number)
+                                                 : texts.invoiceMgmtHasCreditNotesMessage(number);
+    case DocumentRefusal::hasDraftNotes:
+        return texts.invoiceMgmtHasDraftNotesMessage(number);
+    case DocumentRefusal::hasPayments:
+        return texts.invoiceMgmtDeclineHasPaymentsMessage(number);
+    case DocumentRefusal::numberTaken:
+        return texts.invoiceNumberIssueDuplicate();
+    case DocumentRefusal::correctedGone:
+        return texts.invoiceMgmtDebitNoteRestoreBlocked(
+            document.originalInvoiceNumber.value_or(document.originalInvoiceId.value_or(QString())));
+    default:
+        return "#" + number + " has been changed in the meantime. Refresh the list.";
+    }
+}
+
+bool DocumentWork::refused(DocumentRefusal refusal, DocumentAction action, const Invoice &document) const {
+    if (refusal == DocumentRefusal::none)
+        return false;
+    AppError::show(page, refusalText(refusal, action, document));
+    return true;
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "ui/dialogs/sales/invoice_details.h"
+#include "ui/invoices/actions/document_work.h"
+
+/// Goods that come back, and the credit that they leave: notes are written in the editor, credit pays an open
+/// invoice or is paid out.
+
+/// Opens the editor on a new document of a type that begins as a copy of this one.
+using CloneDocument = std::function<void(const Invoice &document, const QString &type)>;
+
+void openCreditNote(const DocumentWork &work, const Invoice &sale, const CloneDocument &onClone);
+void openDebitNote(const DocumentWork &work, const Invoice &invoice, const CloneDocument &onClone);
+void applyCustomerCredit(const DocumentWork &work, const Invoice &invoice);
+
+void showRefundVouchers(const DocumentWork &work, const Invoice &note);
+void voucherAction(QWidget *context, const Invoice &note, const Refund &refund, VoucherAction action);

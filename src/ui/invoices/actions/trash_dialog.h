@@ -1,0 +1,18 @@
+#pragma once
+
+#include "ui/invoices/actions/document_work.h"
+#include "ui/widgets/lists/trash_frame.h"
+
+/// The documents in the trash as they were when it opened. Each can be restored or deleted for good; the list
+/// behind it follows.
+class TrashDialog : public TrashFrame<Invoice> {
+public:
+    TrashDialog(const DocumentWork &list, const QList<Invoice> &trashed, const QString &datePattern);
+
+private:
+    TableCell actions(const Invoice &document);
+    void restore(const Invoice &document);
+    void permanentDelete(const Invoice &document);
+
+    const DocumentWork m_work;
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/records/product.h"
+#include "core/records/purchases.h"
+#include "core/storage/jobs/loader.h"
+#include "ui/widgets/cards/section_card.h"
+#include "ui/widgets/lists/table.h"
+
+class ChoiceField;
+struct ListEntry;
+
+/// The lines of a purchase bill while it is entered, and the search that adds products to them.
+class BillItemsCard : public SectionCard {
+    Q_OBJECT
+
+public:
+    explicit BillItemsCard(const QList<PurchaseBillItem> &items);
+
+    const QList<PurchaseBillItem> &items() const { return m_table->rows(); }
+
+    void setCurrencySymbol(const QString &symbol);
+    /// Its lines scroll inside it; otherwise it is as high as they are.
+    void setScrolling(bool scrolling) { m_table->setScrolling(scrolling); }
+
+Q_SIGNALS:
+    void itemsChanged();
+
+private:
+    QWidget *makeButtons();
+    void makeSearch();
+    TableCell nameCell(const PurchaseBillItem &item, int index) const;
+    QList<RowAction> actionsOf(const PurchaseBillItem &item);
+    QString money(double amount) const;
+
+    void loadProducts();
+    QList<ListEntry> matches(const QString &typed);
+    void addNewProduct();
+    void addProduct(const Product &product);
+    /// In the place of the line with its id, or after the others.
+    void put(const PurchaseBillItem &item);
+    void showItems(const QList<PurchaseBillItem> &items);
+
+    Loader m_loader;
+    QList<Product> m_products;
+    QString m_symbol = "₹";
+    Table<PurchaseBillItem> *m_table;
+    MarkView *m_count;
+    QWidget *m_empty;
+    ChoiceField *m_search = nullptr;
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/storage/jobs/database_helper.h"
+#include "core/text/amount_format.h"
+#include "ui/session/state/state_cells.h"
+
+class QWidget;
+
+/// What the whole program follows of the company whose file is open.
+struct CompanyState {
+    ThemeMode themeMode = ThemeMode::system;
+    QString language;
+    bool reduceMotion = false;
+    bool successSound = false;
+    bool enablePurchaseBillsAndSuppliers = false;
+    AmountSeparator amountSeparator = AmountSeparator::none;
+    QString windowTitle = "Quorvanite";
+
+    static CompanyState read(Database &db);
+    void apply(QWidget *window) const;
+};
+
+/// For `changeFile`. A company that can be opened can be signed in to, whatever is wrong with its settings.
+CompanyState readCompanyState(DatabaseHelper &helper);
+/// Opens the file of another company; after a failure the former one is still open.
+CompanyState switchCompany(DatabaseHelper &helper, const QString &id);
+
+ThemeMode themeModeFromText(const QString &text);
+
+/// Shows the company's name when there is more than one.
+void refreshWindowTitle(QWidget *widget);

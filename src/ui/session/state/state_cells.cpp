@@ -1,0 +1,6 @@
+#include "ui/session/state/state_cells.h"
+
+StateCells &stateCells() {
+    static StateCells cells;
+    return cells;
+}

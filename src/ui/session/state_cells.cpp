@@ -1,6 +1,0 @@
-#include "ui/session/state_cells.h"
-
-StateCells &stateCells() {
-    static StateCells cells;
-    return cells;
-}

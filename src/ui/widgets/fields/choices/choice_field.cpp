@@ -1,0 +1,222 @@
+#include "ui/widgets/fields/choices/choice_field.h"
+
+#include "ui/theme/draw.h"
+#include "ui/widgets/overlays/overlay.h"
+
+#include <QKeyEvent>
+#include <QLineEdit>
+
+namespace {
+
+constexpr int highestList = 260;
+/// What the shadow needs around the card.
+constexpr int shadowRoom = 32;
+
+bool matches(const ListEntry &entry, const QString &typed) {
+    const QStringList texts{entry.text, entry.before, entry.after, entry.line};
+    return std::any_of(texts.begin(), texts.end(),
+                       [&](const QString &text) { return text.contains(typed, Qt::CaseInsensitive); });
+}
+
+} // namespace
+
+/// The card below the field. The field keeps the keyboard; a press anywhere else closes it. Its shadow lies
+/// over the field and takes no clicks, so the list stands beside it on the page.
+class ChoiceField::Suggestions : public QWidget {
+public:
+    explicit Suggestions(ChoiceField *field)
+        : QWidget(Overlay::pageOf(field)), m_field(field), m_list(new EntryList(parentWidget())) {
+        hide();
+        setAttribute(Qt::WA_TransparentForMouseEvents);
+        m_list->hide();
+        m_list->setFocusPolicy(Qt::NoFocus);
+        m_list->setLook(field->m_look);
+        connect(m_list, &EntryList::chosen, field, &ChoiceField::choose);
+    }
+
+    ~Suggestions() override { delete m_list; }
+
+    EntryList *list() const { return m_list; }
+
+    void show(const QList<ListEntry> &entries, int highlighted) {
+        m_list->setEntries(entries, highlighted);
+        const QRect frame = m_field->frame();
+        const QRect control(m_field->mapTo(parentWidget(), frame.topLeft()), frame.size());
+        const QSize wanted = m_list->fullSize() + QSize(2, 2);
+        // The longest list chooses the side, so that a shorter one doesn't jump to the other.
+        QRect card =
+            placeAt(control, {std::max(frame.width(), wanted.width()), highestList}, parentWidget()->size());
+        if (const int spare = card.height() - wanted.height(); spare > 0)
+            card -= card.top() < control.top() ? QMargins(0, spare, 0, 0) : QMargins(0, 0, 0, spare);
+        setGeometry(card.adjusted(-shadowRoom, -shadowRoom, shadowRoom, shadowRoom));
+        m_list->setGeometry(card.adjusted(1, 1, -1, -1));
+        if (!isVisible())
+            qApp->installEventFilter(this);
+        QWidget::show();
+        raise();
+        m_list->show();
+        m_list->raise();
+        m_list->scrollTo(m_list->currentIndex());
+    }
+
+protected:
+    bool eventFilter(QObject *watched, QEvent *event) override {
+        if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::Wheel) {
+            const auto *widget = qobject_cast<QWidget *>(watched);
+            if (widget && m_list && !m_list->isAncestorOf(widget) && !m_field->isAncestorOf(widget))
+                hide();
+        }
+        return false;
+    }
+
+    void hideEvent(QHideEvent *) override {
+        qApp->removeEventFilter(this);
+        if (m_list)
+            m_list->hide();
+    }
+
+    void paintEvent(QPaintEvent *) override {
+        const QvPalette &colors = BrenkTokens::of();
+        const QRect card = rect().adjusted(shadowRoom, shadowRoom, -shadowRoom, -shadowRoom);
+        QPainter painter(this);
+        Draw::shadow(painter, card, Corner::card);
+        Draw::box(painter, card, Corner::card, colors.surface, colors.thinLine);
+    }
+
+private:
+    ChoiceField *m_field;
+    QPointer<EntryList> m_list;
+};
+
+ChoiceField::ChoiceField(const QString &label, const QList<ListEntry> &choices)
+    : TextField(label), m_choices(choices) {
+    connect(this, &TextField::edited, this, &ChoiceField::openList);
+}
+
+ChoiceField::~ChoiceField() {
+    delete m_list;
+}
+
+void ChoiceField::setLookUp(std::function<void(const QString &)> lookUp) {
+    m_lookUp = std::move(lookUp);
+}
+
+void ChoiceField::setValue(const QVariant &value) {
+    const auto found = std::find_if(m_choices.begin(), m_choices.end(),
+                                    [&](const ListEntry &entry) { return entry.value == value; });
+    setChosen(found == m_choices.end() ? ListEntry() : *found);
+}
+
+void ChoiceField::setChosen(const ListEntry &entry) {
+    m_chosen = entry;
+    setText(m_takesAnyText ? entry.text : entry.shown());
+}
+
+bool ChoiceField::isListOpen() const {
+    return m_list && m_list->isVisible();
+}
+
+void ChoiceField::openList(const QString &typed) {
+    const QString sought = typed.trimmed();
+    if (m_lookUp) {
+        m_lookUp(sought);
+        return;
+    }
+    QList<ListEntry> left = m_choices;
+    left.removeIf([&](const ListEntry &entry) { return !matches(entry, sought); });
+    offer(left);
+}
+
+void ChoiceField::offer(const QList<ListEntry> &entries) {
+    if (!isActive() || isFixed())
+        return;
+    if (entries.isEmpty()) {
+        closeList();
+        return;
+    }
+    if (!m_list)
+        m_list = new Suggestions(this);
+    const auto current = std::find_if(entries.begin(), entries.end(), [&](const ListEntry &entry) {
+        return m_chosen.value.isValid() && entry.value == m_chosen.value;
+    });
+    m_list->show(entries, current == entries.end() ? -1 : int(current - entries.begin()));
+}
+
+void ChoiceField::closeList() {
+    if (m_list)
+        m_list->hide();
+}
+
+void ChoiceField::updateList() {
+    if (isListOpen())
+        m_list->list()->viewport()->update();
+}
+
+void ChoiceField::choose(int index) {
+    const ListEntry entry = m_list->list()->entries()[index];
+    closeList();
+    if (entry.run)
+        return entry.run();
+    setChosen(entry);
+    Q_EMIT chosen(entry.value);
+}
+
+void ChoiceField::takeHit() {
+    const bool narrowed = !m_lookUp && !m_takesAnyText && !text().isEmpty() && text() != m_chosen.shown();
+    if (narrowed && isListOpen() && m_list->list()->currentIndex().isValid())
+        choose(m_list->list()->currentIndex().row());
+}
+
+void ChoiceField::leave() {
+    closeList();
+    if (!m_takesAnyText)
+        setChosen(m_chosen);
+}
+
+bool ChoiceField::takeKey(QKeyEvent *event) {
+    switch (event->key()) {
+    case Qt::Key_Down:
+    case Qt::Key_Up:
+        if (isListOpen())
+            m_list->list()->keyPressEvent(event);
+        else
+            openList({});
+        return true;
+    case Qt::Key_Return:
+    case Qt::Key_Enter:
+        if (!isListOpen())
+            return false;
+        m_list->list()->keyPressEvent(event);
+        return true;
+    case Qt::Key_Tab:
+        takeHit();
+        return false;
+    case Qt::Key_Escape:
+        if (!isListOpen())
+            return false;
+        closeList();
+        return true;
+    default:
+        return false;
+    }
+}
+
+bool ChoiceField::eventFilter(QObject *watched, QEvent *event) {
+    if (watched == editor()) {
+        if (event->type() == QEvent::KeyPress && takeKey(static_cast<QKeyEvent *>(event)))
+            return true;
+        if (event->type() == QEvent::FocusOut &&
+            static_cast<QFocusEvent *>(event)->reason() != Qt::PopupFocusReason)
+            leave();
+        if (event->type() == QEvent::MouseButtonRelease && !isListOpen() && !m_takesAnyText) {
+            selectAll();
+            openList({});
+        }
+    }
+    return TextField::eventFilter(watched, event);
+}
+
+void ChoiceField::hideEvent(QHideEvent *event) {
+    closeList();
+    TextField::hideEvent(event);
+}

@@ -1,0 +1,109 @@
+#include "ui/widgets/fields/choices/drop_down.h"
+
+#include "ui/widgets/overlays/menu.h"
+
+#include <QAccessibleWidget>
+#include <QKeyEvent>
+
+namespace {
+
+/// Screen readers hear label and value.
+class DropDownAccess : public QAccessibleWidget {
+public:
+    explicit DropDownAccess(DropDown *field) : QAccessibleWidget(field, QAccessible::ComboBox) {}
+
+    QString text(QAccessible::Text kind) const override {
+        const auto *field = static_cast<DropDown *>(widget());
+        return kind == QAccessible::Value ? field->text() : QAccessibleWidget::text(kind);
+    }
+
+    static QAccessibleInterface *make(const QString &, QObject *object) {
+        auto *field = qobject_cast<DropDown *>(object);
+        return field ? new DropDownAccess(field) : nullptr;
+    }
+};
+
+} // namespace
+
+DropDown::DropDown(const QString &label, const QList<ListEntry> &entries) : Field(label) {
+    static const bool installed = (QAccessible::installFactory(&DropDownAccess::make), true);
+    Q_UNUSED(installed)
+    setFocusPolicy(Qt::StrongFocus);
+    setEndIcon("expand_more");
+    setEntries(entries);
+}
+
+void DropDown::setEntries(const QList<ListEntry> &entries) {
+    const QVariant before = value();
+    m_entries = entries;
+    m_current = -1;
+    setValue(before);
+}
+
+void DropDown::setValue(const QVariant &value) {
+    const auto found = std::find_if(m_entries.begin(), m_entries.end(),
+                                    [&](const ListEntry &entry) { return entry.value == value; });
+    setCurrentIndex(found == m_entries.end() ? -1 : int(found - m_entries.begin()));
+}
+
+QVariant DropDown::value() const {
+    return m_current < 0 ? QVariant() : m_entries[m_current].value;
+}
+
+void DropDown::setCurrentIndex(int index) {
+    m_current = index;
+    valueChanged();
+}
+
+QString DropDown::shownValue() const {
+    return m_current < 0 ? QString() : m_entries[m_current].shown();
+}
+
+bool DropDown::isActive() const {
+    return m_open || hasFocus();
+}
+
+void DropDown::openList(QKeyEvent *first) {
+    if (isFixed() || m_entries.isEmpty())
+        return;
+    auto *menu = new Menu(this, m_entries, frame());
+    menu->setLeastWidth(width());
+    menu->setCurrent(m_current);
+    connect(menu, &Menu::chosen, this, [this](int index) {
+        if (index == m_current)
+            return Q_EMIT confirmed(value());
+        setCurrentIndex(index);
+        Q_EMIT chosen(value());
+    });
+    connect(menu, &Overlay::closed, this, [this] {
+        m_open = false;
+        valueChanged();
+    });
+    m_open = true;
+    menu->open();
+    if (first)
+        QCoreApplication::sendEvent(menu->focusWidget(), first);
+}
+
+void DropDown::keyPressEvent(QKeyEvent *event) {
+    switch (event->key()) {
+    case Qt::Key_Space:
+    case Qt::Key_Down:
+    case Qt::Key_Up:
+    case Qt::Key_F4:
+        return openList();
+    default:
+        break;
+    }
+    const bool types = !event->text().isEmpty() && event->text()[0].isLetterOrNumber() &&
+                       !(event->modifiers() & (Qt::ControlModifier | Qt::AltModifier));
+    if (types)
+        openList(event);
+    else
+        Field::keyPressEvent(event);
+}
+
+void DropDown::mousePressEvent(QMouseEvent *event) {
+    if (event->button() == Qt::LeftButton && frame().contains(event->pos()))
+        openList();
+}

@@ -1,0 +1,44 @@
+#include "ui/widgets/fields/dates/date_range_picker.h"
+
+#include "core/text/formatters.h"
+#include "ui/widgets/controls/label.h"
+#include "ui/widgets/fields/dates/calendar.h"
+
+DateRangePicker::DateRangePicker(QWidget *asker, const Question &question)
+    : DialogFrame(asker, question.help, 2 * 7 * Calendar::daySize.width() + Gap::inner + 2 * Gap::sections),
+      m_from(question.from),
+      m_to(question.to),
+      m_pattern(question.pattern),
+      m_range(new Label({}, Text::Control)),
+      m_calendar(new Calendar(2)) {
+    content()->addWidget(m_range);
+    content()->addWidget(m_calendar);
+    addButton(Button::Kind::Outlined, AppLocalizations::of().actionCancel());
+    m_confirm = addButton(Button::Kind::Filled, question.confirmLabel, [this] {
+        close();
+        Q_EMIT picked(m_from, m_to);
+    });
+    m_calendar->setLimits(question.first, question.last);
+    connect(m_calendar, &Calendar::picked, this, &DateRangePicker::take);
+    showRange();
+}
+
+void DateRangePicker::take(QDate day) {
+    if (m_to.isValid() || !m_from.isValid() || day < m_from) {
+        m_from = day;
+        m_to = {};
+    } else {
+        m_to = day;
+    }
+    showRange();
+}
+
+void DateRangePicker::showRange() {
+    const auto text = [this](QDate day) {
+        return day.isValid() ? AppFormatters::formatShortDate(QDateTime(day, QTime(), Qt::UTC), m_pattern)
+                             : QString("…");
+    };
+    m_range->setText(text(m_from) + " – " + text(m_to));
+    m_calendar->setChosen(m_from, m_to);
+    m_confirm->setEnabled(m_from.isValid() && m_to.isValid());
+}
