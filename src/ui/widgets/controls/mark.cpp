@@ -79,6 +79,14 @@ Mark text(const QString &text, Shade shade, Weight weight, Text size) {
             .shrinks = true};
 }
 
+Mark smallText(const QString &line, Shade shade, Weight weight) {
+    return text(line, shade, weight, Text::Small);
+}
+
+Mark textOrDash(const QString &line, Shade shade) {
+    return line.isEmpty() ? text("—", &QvPalette::mutedText) : text(line, shade);
+}
+
 Mark amount(const QString &text, Shade shade, Weight weight) {
     return Marks::text(text, shade, weight).uncut();
 }
@@ -90,6 +98,13 @@ Mark pill(const QString &text, Tone tone) {
 
 Mark badge(const QString &text, Tone tone) {
     return framed(text, tone, tinyFont(), badgePadding, Fonts::lineHeight(Text::Smallest) - 2);
+}
+
+Mark dot(Tone tone) {
+    return {.size = QSizeF(Gap::inner, Gap::inner),
+            .paint = [tone](QPainter &painter, const QRectF &area, bool) {
+                Draw::box(painter, area, area.width() / 2, BrenkTokens::of()[tone].fill);
+            }};
 }
 
 Mark box(const QString &text) {

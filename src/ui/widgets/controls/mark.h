@@ -36,6 +36,12 @@ namespace Marks {
 
 Mark text(const QString &text, Shade shade = {}, Weight weight = Weight::Regular, Text size = Text::Body);
 
+/// For the second line of a cell.
+Mark smallText(const QString &text, Shade shade = &QvPalette::mutedText, Weight weight = Weight::Regular);
+
+/// A muted dash where the text is empty.
+Mark textOrDash(const QString &text, Shade shade = {});
+
 /// A text that is never cut.
 Mark amount(const QString &text, Shade shade = {}, Weight weight = Weight::Bold);
 
@@ -43,6 +49,9 @@ Mark pill(const QString &text, Tone tone);
 
 /// The smallest pill, for second lines.
 Mark badge(const QString &text, Tone tone);
+
+/// In the colour of a chart's slice.
+Mark dot(Tone tone);
 
 /// A small number in a quiet box.
 Mark box(const QString &text);

@@ -1,33 +1,12 @@
 #pragma once
 
-#include "ui/widgets/controls/mark.h"
+#include "ui/widgets/lists/table_cell.h"
 
 #include <QSet>
 
 #include <optional>
 
 class QScrollBar;
-
-/// What a cell shows: lines of marks, and perhaps one mark before them.
-struct TableCell {
-    TableCell() = default;
-    TableCell(const Mark &mark) : lines{{mark}} {}
-    TableCell(const QString &text) : TableCell(Marks::text(text)) {}
-    TableCell(const QList<QList<Mark>> &lines) : lines(lines) {}
-
-    TableCell after(const Mark &mark) const;
-    /// A press anywhere in the cell does this.
-    TableCell onPress(std::function<void()> action) const;
-
-    QList<QList<Mark>> lines;
-    /// Initials, a number or a picture.
-    std::optional<Mark> front = {};
-    std::function<void()> pressed = {};
-    /// Marks that don't fit go on below.
-    bool wraps = false;
-    /// At the right end of the first line, which is never broken then; the other lines go on below it.
-    std::optional<Mark> end = {};
-};
 
 /// Something that can be done with a row.
 struct RowAction {
@@ -44,8 +23,8 @@ struct RowAction {
     bool writesAtOnce = false;
 };
 
-/// What every `Table` does, whatever its rows are: layout, painting, keys, ticks, tooltips. Columns that
-/// need more than its width scroll sideways.
+/// What every `Table` does, whatever its rows are. Columns that need more than its width scroll sideways.
+/// table_input.cpp holds its keys, mouse and menus, table_painting.cpp how it looks.
 class TableView : public QWidget {
     Q_OBJECT
 
@@ -119,7 +98,7 @@ protected:
     std::function<Tone(int row)> m_cardTone;
 
     bool event(QEvent *event) override;
-    void changeEvent(QEvent *event) override;
+
     void contextMenuEvent(QContextMenuEvent *event) override;
     void focusInEvent(QFocusEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
@@ -156,25 +135,23 @@ private:
         bool repeats = false;
     };
 
-    struct Placed {
-        const Mark *mark;
-        QRectF area;
-    };
+    static constexpr int tickColumn = 44;
+    static constexpr int widestSlot = 40;
 
     void makeCells();
     void layOut();
     void layOutColumns();
+    QFont headerFont() const;
     QString shownTitle(const QString &title) const;
     qreal titleWidth(const QString &title) const;
-    int cellHeight(const TableCell &cell, int width) const;
-    QList<Placed> place(const TableCell &cell, const QRectF &area, Qt::Alignment alignment) const;
+
     int headerHeight() const;
     int contentHeight() const;
     int offset() const;
     int rowAt(int y) const;
     int sideBarHeight() const;
     QRect menuPlace(int row) const;
-    QRectF tickArea(int top, int height) const;
+    QRectF cellArea(int span, int row) const;
     QRectF slotArea(int slot, const QRect &row) const;
     /// Its area is one of the whole table, before it is scrolled sideways.
     Target targetAt(QPoint position);
