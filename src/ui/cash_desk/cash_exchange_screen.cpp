@@ -42,7 +42,7 @@ TableCell entryCell(const CashLedgerEntry &entry, const CashMoney &money) {
                         QString(texts.labelInvoice() + ' ' + entry.notes.value_or(QString())),
                         entry.receiptNumber, paymentMethodLabel(texts, entry.feeMethod.value_or(QString()))})
             : bulleted({momentText(entry.dateTime), entry.receiptNumber, entry.customerPhone, entry.notes});
-    TableCell cell({heading, {Marks::text(line, &QvPalette::mutedText, Weight::Regular, Text::Small)}});
+    TableCell cell({heading, {Marks::smallText(line)}});
     cell.front = Marks::iconCircle(look.icon, look.tone);
     cell.wraps = true;
     return cell;
@@ -71,7 +71,7 @@ QList<KeyFigure::Content> cardsOf(const CashDeskFigures &figures, const CashMone
 CashExchangeScreen::CashExchangeScreen(const User &user)
     : ListPage({.title = Texts::of().navServices(),
                 .failedTitle = Texts::of().authSomethingWentWrong(),
-                .pager = Pager::Form::Buttons,
+
                 .range = [](int first, int last,
                             int total) { return Texts::of().reportsShowingRangeLabel(first, last, total); },
                 .pageSize = 25}),
@@ -112,8 +112,8 @@ void CashExchangeScreen::buildButtons() {
         using enum CashEntryLook::Dialog;
         const auto open = [this, &look] { openEntry(look.type); };
         if (look.dialog == Exchange || look.dialog == Movement)
-            addButton(look.dialog == Exchange ? Button::Kind::Filled : Button::Kind::Outlined, look.label(),
-                      look.icon, open);
+            addButton(&look == &CashEntryLook::all().front() ? Button::Kind::Filled : Button::Kind::Outlined,
+                      look.label(), look.icon, open);
         else if (look.dialog != None && m_desk.user.isAdmin())
             headerActions()->add({.text = look.label(), .icon = look.icon, .run = open},
                                  HeaderActions::Look::Named);

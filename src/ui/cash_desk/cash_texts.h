@@ -19,7 +19,7 @@ struct CashEntryLook {
 
     QString label() const { return (AppLocalizations::of().*wording)(); }
 
-    /// In the order of the filter.
+    /// In the order of the filter and the buttons; the most usual one first.
     static std::span<const CashEntryLook> all();
     /// An unknown type looks like an adjustment.
     static const CashEntryLook &of(const QString &type);

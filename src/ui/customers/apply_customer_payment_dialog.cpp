@@ -189,17 +189,16 @@ void ApplyCustomerPaymentDialog::apply() {
     QList<PaymentAllocation> allocations;
     for (int i = 0; i < rows()->invoices().size(); ++i)
         allocations.append({rows()->invoices()[i], *Allocation::amountOf(rows()->typed()[i])});
-    const auto unlessEmpty = [](const QString &text) {
-        return text.isEmpty() ? std::nullopt : std::optional(text);
-    };
-    m_work.write([allocations, date = *m_date->value(), method = unlessEmpty(m_method->valueAs<QString>()),
-                  notes = unlessEmpty(m_notes->text().trimmed())](
-                     Database &db) { return Paying::payInvoices(db, allocations, date, method, notes); },
-                 [open = QPointer(this), page = m_work.page,
-                  symbol = symbol()](const QList<InvoicePayment> &payments) {
-                     if (open)
-                         open->close();
-                     AppError::showSuccess(page, appliedText(symbol, payments));
-                 },
-                 [](const QString &reason) -> QString { return "Failed to apply payment: " + reason; });
+
+    m_work.outlasting().write(
+        [allocations, date = *m_date->value(), method = unlessBlank(m_method->valueAs<QString>()),
+         notes = unlessBlank(m_notes->text())](Database &db) {
+            return Paying::payInvoices(db, allocations, date, method, notes);
+        },
+        [open = QPointer(this), page = window(), symbol = symbol()](const QList<InvoicePayment> &payments) {
+            if (open)
+                open->close();
+            AppError::showSuccess(page, appliedText(symbol, payments));
+        },
+        [](const QString &reason) -> QString { return "Failed to apply payment: " + reason; });
 }

@@ -83,9 +83,7 @@ void deleteCustomer(const PageWork &work, const User &user, const Customer &cust
                        .confirmLabel = texts.actionDelete(),
                        .cancelLabel = texts.commonCancelLabel()},
                       [work, userId = user.id, id = customer.id, &texts] {
-                          work.write([=](Database &db) { remove(db, userId, id); },
-                                     [page = work.page, &texts] {
-                                         AppError::showSuccess(page, texts.customerMgmtDeletedMessage());
-                                     });
+                          work.writeAndSay([=](Database &db) { remove(db, userId, id); },
+                                           texts.customerMgmtDeletedMessage());
                       });
 }

@@ -4,7 +4,6 @@
 
 namespace {
 
-constexpr char nothing[] = "—";
 constexpr int numberWidth = 56;
 
 /// The same for a name on every computer, which Qt's own hash is not.
@@ -17,22 +16,15 @@ Tone toneOf(const QString &name) {
 }
 
 TableCell nameCell(const Customer &customer) {
-    QList<QList<Mark>> lines{{Marks::text(customer.name, {}, Weight::Bold)}};
-    if (!customer.businessName.trimmed().isEmpty())
-        lines.append(
-            {Marks::text(customer.businessName, &QvPalette::mutedText, Weight::Regular, Text::Small)});
-    return TableCell(lines).after(Marks::circle(Marks::initials(customer.name), toneOf(customer.name)));
-}
-
-Mark textOrDash(const QString &text, Shade shade = {}) {
-    return text.isEmpty() ? Marks::text(nothing, &QvPalette::mutedText) : Marks::text(text, shade);
+    return TableCell::named(customer.name, customer.businessName)
+        .after(Marks::circle(Marks::initials(customer.name), toneOf(customer.name)));
 }
 
 TableCell owedCell(const std::optional<CustomerBalances> &balances, const QString &id) {
     if (!balances)
         return {};
     if (!balances->amounts.isOwing(id))
-        return textOrDash({});
+        return Marks::textOrDash({});
     const QString symbol = SupportedCurrencies::fromCode(balances->currency).symbol;
     return Marks::amount(AmountFormat::withSymbol(symbol, balances->amounts.of(id)), Tone::Amber);
 }
@@ -43,28 +35,34 @@ QList<CustomerColumn> customerColumns(const QString &taxWord, std::function<int(
                                       const std::optional<CustomerBalances> *balances) {
     const AppLocalizations &texts = AppLocalizations::of();
     const auto text = [](QString Customer::*member, Shade shade = {}) {
-        return [=](const Customer &customer) { return textOrDash(customer.*member, shade); };
+        return [=](const Customer &customer) { return Marks::textOrDash(customer.*member, shade); };
     };
     const auto numberCell = [number](const Customer &, int row) {
-        return Marks::text(QString::number(number(row)), &QvPalette::mutedText).uncut();
+        return Marks::box(QString::number(number(row)));
     };
     return {
-        {{}, {.title = texts.customerMgmtColSlNo(), .width = numberWidth, .cell = numberCell}},
+        {{},
+         {.title = texts.customerMgmtColSlNo(),
+          .width = numberWidth,
+          .cell = numberCell,
+          .alignment = Qt::AlignHCenter}},
         {{}, {.title = texts.customerMgmtColNameBusiness(), .share = 4, .cell = nameCell}},
         {texts.fieldPhoneLabel(),
          {.title = texts.customerMgmtColPhone(),
           .share = 2,
-          .cell = [](const Customer &customer) { return textOrDash(customer.phone).uncut(); }}},
+          .cell = [](const Customer &customer) { return Marks::textOrDash(customer.phone).uncut(); }}},
         {texts.fieldEmailLabel(),
          {.title = texts.customerMgmtColEmail(), .share = 3, .cell = text(&Customer::email)}},
         {texts.customerMgmtTaxVatNoColumnLabel(taxWord),
-         {.title = texts.customerMgmtColTaxVatNo(taxWord), .share = 2, .cell = text(&Customer::gstin)}},
+         {.title = texts.customerMgmtColTaxVatNo(taxWord.toUpper()),
+          .share = 2,
+          .cell = text(&Customer::gstin)}},
         {texts.fieldAddressLabel(),
          {.title = texts.customerMgmtColAddress(),
           .share = 3,
           .cell = text(&Customer::address, &QvPalette::mutedText)}},
         {texts.invoiceMgmtColOutstanding(),
-         {.title = texts.invoiceMgmtColOutstanding(),
+         {.title = texts.invoiceMgmtColOutstanding().toUpper(),
           .share = 2,
           .cell = [balances](const Customer &customer) { return owedCell(*balances, customer.id); },
           .alignment = Qt::AlignRight}},

@@ -80,7 +80,7 @@ ListPageOptions pageOptions() {
 } // namespace
 
 CustomerManagementScreen::CustomerManagementScreen(const User &user, ViewStatement viewStatement)
-    : ListPage(pageOptions(), TableView::Header::Plain),
+    : ListPage(pageOptions()),
       m_user(user),
       m_viewStatement(std::move(viewStatement)),
       m_cards(addFigures()) {
@@ -115,7 +115,7 @@ void CustomerManagementScreen::buildHeader() {
     HeaderActions &actions = *headerActions();
     actions.add({.text = texts.actionImport(),
                  .icon = "upload",
-                 .run = [this] { CustomerExchange::importCsv(changingWork()); }},
+                 .run = [this] { CustomerExchange::importCsv(refreshingWork()); }},
                 Named);
     actions.add({.text = texts.actionExport(),
                  .icon = "download",
@@ -130,22 +130,23 @@ void CustomerManagementScreen::buildHeader() {
     actions.add({.text = texts.customerMgmtDeleteAllTitle(),
                  .icon = "delete_sweep",
                  .red = true,
-                 .run = [this] { CustomerExchange::confirmDeleteAll(changingWork(), m_user); }},
+                 .run = [this] { CustomerExchange::confirmDeleteAll(refreshingWork(), m_user); }},
                 InMenu);
 }
 
 void CustomerManagementScreen::buildTools() {
     const AppLocalizations &texts = AppLocalizations::of();
     addButton(Button::Kind::Filled, texts.customerMgmtNewCustomerButton(), "add",
-              [this] { (new AddCustomerPanel(changingWork(), m_overview, m_kept))->open(); });
+              [this] { (new AddCustomerPanel(refreshingWork(), m_overview, m_kept))->open(); });
     m_searchField = addSearch(texts.customerMgmtSearchHint(taxWordOf(m_overview)));
     addMenu(texts.invoiceMgmtFilterLabel(), "filter_list", [this] { return filterEntries(); });
     m_currencyMenu = addMenu({}, "currency_exchange", [this] { return currencyEntries(); });
     m_currencyMenu->setToolTip("Outstanding currency");
     m_currencyMenu->hide();
-    m_sortMenu = addMenu({}, "swap_vert", [this] { return sortEntries(); });
-    m_sortMenu->setToolTip(texts.invoiceMgmtSortLabel());
-    showSort(0);
+    QStringList orders;
+    for (const Sort &sort : sorts())
+        orders.append(sort.label);
+    addSortMenu(orders);
     addMenu(texts.customerMgmtColumnsLabel(), "view_column", [this] { return columnEntries(); });
     addFiguresSwitch(SettingKey::showCustomerStatsCards);
 }
@@ -153,35 +154,26 @@ void CustomerManagementScreen::buildTools() {
 QList<ListEntry> CustomerManagementScreen::filterEntries() {
     const AppLocalizations &texts = AppLocalizations::of();
     const QString tax = taxWordOf(m_overview);
-    const auto choose = [this](CustomerSegment segment) {
-        return [this, segment] {
+    using enum CustomerSegment;
+    const CustomerSegment now = question().segment;
+    const auto entry = [&](const QString &text, CustomerSegment segment, bool isChosen) {
+        return choiceEntry(text, isChosen, [this, segment] {
             m_segments->setValue(int(segment));
             loadFirstPage();
-        };
+        });
     };
-    const CustomerSegment now = question().segment;
-    const bool saysNothingOfTax = now == CustomerSegment::businesses || now == CustomerSegment::individuals;
-    return {{.text = texts.customerMgmtAllTaxStatusesLabel(tax),
-             .run = choose(saysNothingOfTax ? now : CustomerSegment::all)},
-            {.text = texts.customerMgmtTaxRegisteredLowerLabel(tax),
-             .run = choose(CustomerSegment::taxRegistered)},
-            {.text = texts.customerMgmtWithoutTaxLabel(tax), .run = choose(CustomerSegment::withoutTax)}};
+    return {entry(texts.customerMgmtAllTaxStatusesLabel(tax),
+                  now == businesses || now == individuals ? now : all,
+                  now != taxRegistered && now != withoutTax),
+            entry(texts.customerMgmtTaxRegisteredLowerLabel(tax), taxRegistered, now == taxRegistered),
+            entry(texts.customerMgmtWithoutTaxLabel(tax), withoutTax, now == withoutTax)};
 }
 
 QList<ListEntry> CustomerManagementScreen::currencyEntries() {
     QList<ListEntry> entries;
     for (const QString &code : m_overview.currency.codes)
-        entries.append({.text = code, .run = [this, code] { loadBalances(code, true); }});
-    return entries;
-}
-
-QList<ListEntry> CustomerManagementScreen::sortEntries() {
-    QList<ListEntry> entries;
-    for (const Sort &sort : sorts())
-        entries.append({.text = sort.label, .run = [this, chosen = int(entries.size())] {
-                            showSort(chosen);
-                            loadFirstPage();
-                        }});
+        entries.append(choiceEntry(code, code == m_overview.currency.chosen,
+                                   [this, code] { loadBalances(code, true); }));
     return entries;
 }
 
@@ -189,13 +181,11 @@ QList<ListEntry> CustomerManagementScreen::columnEntries() {
     QList<ListEntry> entries;
     for (int i = 0; i < m_columns.size(); ++i)
         if (!m_columns[i].name.isEmpty())
-            entries.append({.text = m_columns[i].name,
-                            .icon = m_hiddenColumns.contains(i) ? "check_box_outline_blank" : "check_box",
-                            .run = [this, i] {
-                                if (!m_hiddenColumns.remove(i))
-                                    m_hiddenColumns.insert(i);
-                                table()->refresh();
-                            }});
+            entries.append(tickEntry(m_columns[i].name, !m_hiddenColumns.contains(i), [this, i] {
+                if (!m_hiddenColumns.remove(i))
+                    m_hiddenColumns.insert(i);
+                table()->refresh();
+            }));
     return entries;
 }
 
@@ -207,23 +197,17 @@ QList<RowAction> CustomerManagementScreen::actionsOf(const Customer &customer) {
         actions.append({texts.customerMgmtViewStatementTooltip(), "receipt_long",
                         [=, this] { m_viewStatement(customer); }});
     actions.append({"Receive Payment", "payments",
-                    [=, this] { (new ApplyCustomerPaymentDialog(changingWork(), customer))->open(); }});
+                    [=, this] { (new ApplyCustomerPaymentDialog(refreshingWork(), customer))->open(); }});
     actions.append(
-        {texts.actionEdit(), "edit", [=, this] { editCustomer(changingWork(), m_overview, customer); }});
+        {texts.actionEdit(), "edit", [=, this] { editCustomer(refreshingWork(), m_overview, customer); }});
     if (m_user.isAdmin())
         actions.append({texts.actionDelete(), "delete",
-                        [=, this] { deleteCustomer(changingWork(), m_user, customer); }, Tone::Red});
+                        [=, this] { deleteCustomer(refreshingWork(), m_user, customer); }, Tone::Red});
     return actions;
 }
 
-PageWork CustomerManagementScreen::changingWork() {
-    PageWork changing = work();
-    changing.reload = [this] { refresh(); };
-    return changing;
-}
-
 CustomerQuestion CustomerManagementScreen::question() const {
-    const Sort sort = sorts()[m_sort];
+    const Sort sort = sorts()[chosenOrder()];
     return {CustomerSegment(m_segments->valueAs<int>()), searchText(), sort.order, sort.ascending};
 }
 
@@ -300,11 +284,6 @@ void CustomerManagementScreen::showBalances(const CustomerBalances &balances) {
 void CustomerManagementScreen::showCurrency(const QString &code) {
     m_overview.currency.chosen = code;
     m_currencyMenu->setText("Currency: " + code);
-}
-
-void CustomerManagementScreen::showSort(int sort) {
-    m_sort = sort;
-    m_sortMenu->setText(AppLocalizations::of().customerMgmtSortWithLabel(sorts()[sort].label));
 }
 
 NoticeText CustomerManagementScreen::emptyText() const {

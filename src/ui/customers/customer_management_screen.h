@@ -20,11 +20,8 @@ private:
     void buildTools();
     QList<ListEntry> filterEntries();
     QList<ListEntry> currencyEntries();
-    QList<ListEntry> sortEntries();
     QList<ListEntry> columnEntries();
     QList<RowAction> actionsOf(const Customer &customer);
-    /// After a change of customers or payments everything is read again.
-    PageWork changingWork();
 
     void load() override;
     void refresh() override;
@@ -35,7 +32,6 @@ private:
     void showOverview(const CustomerOverview &overview);
     void showBalances(const CustomerBalances &balances);
     void showCurrency(const QString &code);
-    void showSort(int sort);
 
     const User m_user;
     const ViewStatement m_viewStatement;
@@ -44,7 +40,6 @@ private:
     bool m_overviewIsOld = true;
     bool m_balancesAreOld = true;
     Loader m_balancesLoader;
-    int m_sort = 0;
     QList<CustomerColumn> m_columns;
     QSet<int> m_hiddenColumns;
     const std::shared_ptr<AddCustomerPanel::Kept> m_kept = std::make_shared<AddCustomerPanel::Kept>();
@@ -52,6 +47,5 @@ private:
     KeyFigureRow *m_cards;
     SearchField *m_searchField;
     Button *m_currencyMenu;
-    Button *m_sortMenu;
     ChipRow *m_segments;
 };

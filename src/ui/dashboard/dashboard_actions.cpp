@@ -73,6 +73,7 @@ struct ActionEntry {
 const ActionEntry actionEntries[] = {
     {View, "visibility", &Texts::actionView<>, always,
      [](const Dashboard &dashboard, const Invoice &document) {
+         MessageBars::of(dashboard.work.page).clearAboutDocuments();
          InvoicePdfServices::showInvoiceDetails(dashboard.work.page, document);
      }},
     {Edit, "edit", &Texts::actionEdit<>, whenEditable,
@@ -96,25 +97,12 @@ const ActionEntry &entryOf(RowCommand action) {
     return *std::ranges::find(actionEntries, action, &ActionEntry::action);
 }
 
-/// The page stays open all day, so a row is read again before anything is done with it. When it has gone, the
-/// page says so and loads again.
-template <class Read, class GoOn>
-void withStored(const PageWork &work, Read read, GoOn goOn) {
-    if (const ActionGuard::Token token = work.guard->start())
-        ask(
-            work.page, std::move(read), [token, goOn = std::move(goOn)](const auto &stored) { goOn(stored); },
-            [token, work](const Failure &failure) {
-                AppError::show(work.page, failure.text);
-                work.reload();
-            });
-}
-
+/// The page stays open all day, so a row is read again before anything is done with it.
 void run(const Dashboard &dashboard, const ActionEntry &entry, const Invoice &shown) {
     // What is deleted must be what the row shows; the deletion compares the two itself.
     if (entry.action == Delete)
         return entry.run(dashboard, shown);
-    withStored(
-        dashboard.work,
+    dashboard.work.read(
         [&entry, shown, isAdmin = dashboard.user.isAdmin()](Database &db) {
             const Invoice stored = StoredDocument::require(db, shown);
             if (entry.offer(stored, isAdmin) != Offer::Enabled)
@@ -192,8 +180,8 @@ RowAction restockAction(const Dashboard &dashboard, const Product &product) {
     RowAction action{Texts::of().actionUpdateStock(), "add_box", {}};
     if (!dashboard.data.stockEditLocked)
         action.run = [&dashboard, id = product.id] {
-            withStored(
-                dashboard.work, [id](Database &db) { return requireProduct(db, id); },
+            dashboard.work.read(
+                [id](Database &db) { return requireProduct(db, id); },
                 [&dashboard](const Product &stored) { showUpdateStockDialog(dashboard, stored); });
         };
     return action;

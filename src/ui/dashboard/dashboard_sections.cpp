@@ -87,10 +87,6 @@ QWidget *listSection(Dashboard &dashboard, const Heading &heading, const QList<R
     return part;
 }
 
-Mark small(const QString &text, Shade shade = &QvPalette::mutedText, Weight weight = Weight::Regular) {
-    return Marks::text(text, shade, weight, Text::Small);
-}
-
 struct Urgency {
     QString text;
     Tone tone;
@@ -138,9 +134,8 @@ QWidget *stock(Dashboard &dashboard, Tone tone, const QString &title, const QLis
           .cell =
               [tone](const Product &product) {
                   const Texts &texts = Texts::of();
-                  return TableCell({{Marks::text(product.name, {}, Weight::Bold)},
-                                    {small(product.type == "service" ? texts.labelService()
-                                                                     : texts.labelProduct())}})
+                  return TableCell::named(product.name, product.type == "service" ? texts.labelService()
+                                                                                  : texts.labelProduct())
                       .after(Marks::iconSquare("inventory_2", tone));
               }},
          {.width = 64,
@@ -177,11 +172,13 @@ TableCell recentCell(const Invoice &document, int index) {
         first.append(Marks::pill(texts.invoiceStatusDeclinedBadge(), Tone::Red));
     else if (isInvoice)
         first.append(paymentPill(document.paymentStatus()));
-    QList<Mark> second{Marks::withIcon("person", small(StringLimit::limit(document.customer.name))),
-                       Marks::withIcon("calendar_today", small(AppDate::dateKey(document.date)))};
+    QList<Mark> second{
+        Marks::withIcon("person", Marks::smallText(StringLimit::limit(document.customer.name))),
+        Marks::withIcon("calendar_today", Marks::smallText(AppDate::dateKey(document.date)))};
     if (document.dueDate) {
         const QString due = texts.dashboardDueDateLabel(AppFormatters::formatShortDate(document.dueDate));
-        second.append(Marks::withIcon("event", late ? small(due, Tone::Red, Weight::Bold) : small(due)));
+        second.append(Marks::withIcon("event", late ? Marks::smallText(due, Tone::Red, Weight::Bold)
+                                                    : Marks::smallText(due)));
     }
     TableCell cell({first, second});
     cell.wraps = true;

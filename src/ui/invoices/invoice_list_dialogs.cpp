@@ -5,14 +5,10 @@
 #include "ui/invoices/range_fields.h"
 #include "ui/session/setting_switch.h"
 #include "ui/widgets/cards/chip_row.h"
-#include "ui/widgets/controls/entry_list.h"
 #include "ui/widgets/controls/label.h"
-#include "ui/widgets/fields/search_field.h"
+#include "ui/widgets/lists/record_picker.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/overlays/dialog_frame.h"
-#include "ui/widgets/overlays/sort_dialog.h"
-
-#include <QKeyEvent>
 
 namespace {
 
@@ -47,7 +43,7 @@ public:
         rows->addWidget(m_hidePaid);
         rows->addWidget(m_hideDeclined);
         const auto add = [rows](const QString &title, QWidget *group) {
-            rows->addWidget(new Label(title, Text::Body, Weight::Bold));
+            rows->addWidget(Label::groupHeading(title));
             rows->addWidget(group);
         };
         add(texts.invoiceMgmtPaymentStatusLabel(), m_payment);
@@ -86,103 +82,23 @@ private:
     NumberRangeFields *m_numbers;
 };
 
-struct SortOption {
-    InvoiceOrder orderBy;
-    bool ascending;
-    const char *icon;
-    QString label;
-};
-
-QList<SortOption> sortOptions() {
-    const AppLocalizations &texts = AppLocalizations::of();
-    return {{InvoiceOrder::id, false, "fiber_new", texts.invoiceMgmtSortRecentlyAdded()},
-            {InvoiceOrder::id, true, "history", texts.invoiceMgmtSortOldestAdded()},
-            {InvoiceOrder::date, false, "calendar_today", texts.invoiceMgmtSortDateNewest()},
-            {InvoiceOrder::date, true, "calendar_today", texts.invoiceMgmtSortDateOldest()},
-            {InvoiceOrder::customerName, true, "sort_by_alpha", texts.invoiceMgmtSortCustomerAZ()},
-            {InvoiceOrder::customerName, false, "sort_by_alpha", texts.invoiceMgmtSortCustomerZA()}};
-}
-
-struct CustomerChoice {
-    CustomerName customer;
-    QString line;
-};
-
-QList<CustomerChoice> readCustomers(Database &db, const QString &type) {
+/// The value of an entry is the customer's id.
+QList<ListEntry> readCustomers(Database &db, const QString &type) {
     QHash<QString, Customer> saved;
     for (const Customer &customer : CustomerService::getAllCustomers(db))
         saved.insert(customer.id, customer);
-    QList<CustomerChoice> choices;
-    for (const CustomerName &named : InvoiceService::getCustomersWithInvoices(db, type)) {
-        const auto customer = saved.constFind(named.id);
-        if (customer != saved.constEnd())
-            choices.append({{named.id, customer->name}, customer->businessName});
+    QList<ListEntry> entries;
+    for (const auto &[id, name] : InvoiceService::getCustomersWithInvoices(db, type))
+        if (const auto customer = saved.constFind(id); customer != saved.constEnd())
+            entries.append({.text = customer->name, .value = id, .line = customer->businessName});
         else
-            choices.append(
-                {{named.id, named.name.isEmpty() ? "Unknown" : named.name}, "Not saved as a customer"});
-    }
-    std::stable_sort(choices.begin(), choices.end(), [](const CustomerChoice &a, const CustomerChoice &b) {
-        return a.customer.name.toLower() < b.customer.name.toLower();
+            entries.append(
+                {.text = name.isEmpty() ? "Unknown" : name, .value = id, .line = "Not saved as a customer"});
+    std::stable_sort(entries.begin(), entries.end(), [](const ListEntry &a, const ListEntry &b) {
+        return a.text.toLower() < b.text.toLower();
     });
-    return choices;
+    return entries;
 }
-
-/// A search field above the list that it narrows. The arrow keys move in the list while the field is typed
-/// into.
-class CustomerList : public QWidget {
-public:
-    CustomerList(const QList<CustomerChoice> &choices, std::function<void(const CustomerName &)> choose)
-        : m_choices(choices),
-          m_search(new SearchField("Search customers…", 0)),
-          m_list(new EntryList(this)),
-          m_nothing(new Label("No customers found", Text::Body, Weight::Regular, &QvPalette::mutedText)) {
-        auto *rows = new QVBoxLayout(this);
-        rows->setContentsMargins(0, 0, 0, 0);
-        rows->setSpacing(Gap::inner);
-        rows->addWidget(m_search);
-        rows->addWidget(m_list, 1);
-        rows->addWidget(m_nothing, 1, Qt::AlignCenter);
-        setFixedHeight(340);
-        m_list->setFocusPolicy(Qt::NoFocus);
-        connect(m_search, &TextField::textChanged, this, &CustomerList::narrow);
-        connect(m_list, &EntryList::chosen, this, [this, choose = std::move(choose)](int row) {
-            choose(m_choices[m_list->entries()[row].value.toInt()].customer);
-        });
-        for (QWidget *part : m_search->findChildren<QWidget *>())
-            part->installEventFilter(this);
-        narrow({});
-    }
-
-protected:
-    bool eventFilter(QObject *watched, QEvent *event) override {
-        if (event->type() == QEvent::KeyPress) {
-            auto *key = static_cast<QKeyEvent *>(event);
-            for (const int forList : {Qt::Key_Up, Qt::Key_Down, Qt::Key_Return, Qt::Key_Enter})
-                if (key->key() == forList) {
-                    m_list->keyPressEvent(key);
-                    return true;
-                }
-        }
-        return QWidget::eventFilter(watched, event);
-    }
-
-private:
-    void narrow(const QString &text) {
-        QList<ListEntry> entries;
-        for (int i = 0; i < m_choices.size(); ++i)
-            if (const CustomerChoice &choice = m_choices[i];
-                choice.customer.name.contains(text, Qt::CaseInsensitive))
-                entries.append({.text = choice.customer.name, .value = i, .line = choice.line});
-        m_list->setEntries(entries);
-        m_list->setVisible(!entries.isEmpty());
-        m_nothing->setVisible(entries.isEmpty());
-    }
-
-    QList<CustomerChoice> m_choices;
-    SearchField *m_search;
-    EntryList *m_list;
-    Label *m_nothing;
-};
 
 } // namespace
 
@@ -203,30 +119,24 @@ void showInvoiceFilter(QWidget *page, const InvoiceListFilter &filter, const QSt
     dialog->open();
 }
 
-void showInvoiceSort(QWidget *page, InvoiceOrder orderBy, bool ascending,
-                     std::function<void(InvoiceOrder, bool)> choose) {
-    const QList<SortOption> options = sortOptions();
-    QList<ListEntry> entries;
-    int current = 0;
-    for (const SortOption &option : options) {
-        if (option.orderBy == orderBy && option.ascending == ascending)
-            current = int(entries.size());
-        entries.append({.text = option.label, .icon = option.icon});
-    }
-    chooseOrder(page, entries, current,
-                [=](int row) { choose(options[row].orderBy, options[row].ascending); });
-}
-
 void pickInvoiceCustomer(const PageWork &work, const QString &type,
                          std::function<void(const CustomerName &)> choose) {
-    work.read([type](Database &db) { return readCustomers(db, type); },
-              [=](const QList<CustomerChoice> &choices) {
-                  auto *dialog = new DialogFrame(work.page, "Filter by Customer", 428);
-                  dialog->content()->addWidget(new CustomerList(choices, [=](const CustomerName &customer) {
-                      dialog->close();
-                      choose(customer);
-                  }));
-                  dialog->addButton(Button::Kind::Outlined, "Cancel");
-                  dialog->open();
-              });
+    work.read(
+        [type](Database &db) { return readCustomers(db, type); },
+        [=](const QList<ListEntry> &all) {
+            const auto matching = [all](Database &, const QString &typed) {
+                QList<ListEntry> found = all;
+                found.removeIf(
+                    [&](const ListEntry &entry) { return !entry.text.contains(typed, Qt::CaseInsensitive); });
+                return found;
+            };
+            auto *picker =
+                new RecordPicker(work.page, {"Filter by Customer", "Search customers…", "No customers found"},
+                                 {}, {}, matching, 0);
+            picker->addButton(Button::Kind::Outlined, "Cancel");
+            QObject::connect(picker, &RecordPicker::chosen, work.page, [all, choose](const QVariant &id) {
+                choose({id.toString(), std::ranges::find(all, id, &ListEntry::value)->text});
+            });
+            picker->open();
+        });
 }

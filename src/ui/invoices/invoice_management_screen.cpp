@@ -16,6 +16,21 @@ constexpr int widestCustomer = 220;
 constexpr int searchPause = 400;
 constexpr char anyCustomer[] = "Customer";
 
+struct Order {
+    InvoiceOrder by;
+    bool ascending;
+    const char *icon;
+    QString (AppLocalizations::*label)() const;
+};
+
+constexpr Order orders[] = {
+    {InvoiceOrder::id, false, "fiber_new", &AppLocalizations::invoiceMgmtSortRecentlyAdded<>},
+    {InvoiceOrder::id, true, "history", &AppLocalizations::invoiceMgmtSortOldestAdded<>},
+    {InvoiceOrder::date, false, "calendar_today", &AppLocalizations::invoiceMgmtSortDateNewest<>},
+    {InvoiceOrder::date, true, "calendar_today", &AppLocalizations::invoiceMgmtSortDateOldest<>},
+    {InvoiceOrder::customerName, true, "sort_by_alpha", &AppLocalizations::invoiceMgmtSortCustomerAZ<>},
+    {InvoiceOrder::customerName, false, "sort_by_alpha", &AppLocalizations::invoiceMgmtSortCustomerZA<>}};
+
 } // namespace
 
 InvoiceManagementScreen::InvoiceManagementScreen(const User &user, const QString &type,
@@ -48,10 +63,7 @@ void InvoiceManagementScreen::buildHeader() {
                           .icon = "table_view",
                           .run = [this] { DocumentExports::askForCsv(work(), m_type, m_look.datePattern); }});
     if (m_user.isAdmin())
-        headerActions()->add(
-            {.text = texts.invoiceMgmtTrashLabel(), .icon = "delete_outline", .red = true, .run = [this] {
-                 showTrashDialog(m_handlers.work, m_look.datePattern);
-             }});
+        addTrash([this] { showTrashDialog(m_handlers.work, m_look.datePattern); });
 }
 
 void InvoiceManagementScreen::buildTools() {
@@ -79,14 +91,10 @@ void InvoiceManagementScreen::buildTools() {
                               });
         });
     }
-    addButton(Button::Kind::Outlined, texts.invoiceMgmtSortLabel(), "swap_vert", [this] {
-        showInvoiceSort(this, m_choices.orderBy, m_choices.orderAscending,
-                        [this](InvoiceOrder orderBy, bool ascending) {
-                            m_choices.orderBy = orderBy;
-                            m_choices.orderAscending = ascending;
-                            loadFirstPage();
-                        });
-    });
+    QList<ListEntry> entries;
+    for (const Order &order : orders)
+        entries.append({.text = (texts.*order.label)(), .icon = order.icon});
+    addSortDialog(entries);
     m_status = new Label({}, Text::Body, Weight::Regular, &QvPalette::mutedText);
     m_status->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
     m_status->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Preferred);
@@ -107,6 +115,8 @@ void InvoiceManagementScreen::buildBanner() {
 
 void InvoiceManagementScreen::load() {
     m_choices.search = searchText();
+    m_choices.orderBy = orders[chosenOrder()].by;
+    m_choices.orderAscending = orders[chosenOrder()].ascending;
     loadPage(
         [type = m_type, choices = m_choices](Database &db, const Paging &paging) {
             return readInvoiceListPage(db, type, choices, paging);

@@ -9,12 +9,6 @@
 
 namespace {
 
-constexpr char nothing[] = "—";
-
-Mark small(const QString &text, Shade shade = &QvPalette::mutedText) {
-    return Marks::text(text, shade, Weight::Regular, Text::Small);
-}
-
 /// "CN −₹150.00": what the notes of one type add up to.
 std::optional<Mark> notesPill(const InvoiceRow &row, const QString &type) {
     double sum = 0;
@@ -53,7 +47,7 @@ QList<QList<Mark>> dateLines(const InvoiceRow &row, const QString &pattern) {
         marked(Tone::Amber, texts.dashboardDueTodayBadge());
     else
         due = {Marks::text(dueText, &QvPalette::mutedText, Weight::Regular, Text::Smallest).uncut()};
-    return {{small(shown(invoice.date), shade).uncut()}, due};
+    return {{Marks::smallText(shown(invoice.date), shade).uncut()}, due};
 }
 
 TableCell documentCell(QWidget *page, const InvoiceRow &row, const InvoiceListLook &look) {
@@ -67,13 +61,13 @@ TableCell documentCell(QWidget *page, const InvoiceRow &row, const InvoiceListLo
             {Marks::text('#' + invoice.displayNumber(), row.isVoid ? &QvPalette::mutedText : &QvPalette::text,
                          row.isVoid ? Weight::Regular : Weight::Bold)
                  .uncut()});
-    lines.append(
-        {Marks::icon("person"), small(invoice.customer.name), customerInfoButton(page, invoice.customer)});
+    lines.append({Marks::icon("person"), Marks::smallText(invoice.customer.name),
+                  customerInfoButton(page, invoice.customer)});
     if (invoice.type == DocumentType::receipt && row.isDeclined)
         lines.append({Marks::pill(texts.invoiceStatusDeclinedBadge(), Tone::Red)});
     const bool corrects = DocumentType::isNote(invoice.type);
     if (corrects && !invoice.originalInvoiceNumber.value_or(QString()).isEmpty())
-        lines.append({small(texts.returnAgainstInvoiceShort(*invoice.originalInvoiceNumber))});
+        lines.append({Marks::smallText(texts.returnAgainstInvoiceShort(*invoice.originalInvoiceNumber))});
     QList<Mark> notes;
     for (const char *type : {DocumentType::creditNote, DocumentType::debitNote})
         if (const std::optional<Mark> pill = notesPill(row, type))
@@ -102,7 +96,7 @@ Mark quotationPill(const InvoiceRow &row) {
 
 TableCell outstandingCell(const InvoiceRow &row) {
     if (row.isDeclined || row.payment == PaymentStatus::paid)
-        return Marks::text(nothing, &QvPalette::mutedText);
+        return Marks::textOrDash({});
     return Marks::amount(AmountFormat::withSymbol(row.invoice.currencySymbol, row.outstanding),
                          row.payment == PaymentStatus::partial ? Tone::Amber : Tone::Red, Weight::Regular);
 }
@@ -148,9 +142,8 @@ QList<TableColumn<InvoiceRow>> invoiceColumns(QWidget *page, const QString &type
                         .share = 1,
                         .cell =
                             [](const InvoiceRow &row) {
-                                const QString title = row.invoice.invoiceTitle.value_or(QString());
-                                return TableCell(
-                                    Marks::text(title.isEmpty() ? nothing : title, &QvPalette::mutedText));
+                                return Marks::textOrDash(row.invoice.invoiceTitle.value_or(QString()),
+                                                         &QvPalette::mutedText);
                             },
                         .shown = wide});
     columns += {

@@ -10,7 +10,7 @@ constexpr int serialWidth = 56;
 constexpr int leastNameWidth = 240;
 
 Mark muted(const QString &text) {
-    return Marks::text(text.isEmpty() ? "—" : text.simplified(), &QvPalette::mutedText);
+    return Marks::textOrDash(text.simplified(), &QvPalette::mutedText);
 }
 
 Mark stockMark(const Product &product) {
@@ -45,7 +45,7 @@ TableCell nameCell(const Product &product, const ProductListLook &look, ProductT
         second.append(Marks::productKind(product.type, Marks::badge));
     if (const QString alias = product.aliasName.value_or(QString());
         !alias.isEmpty() && look.shows(ProductFields::alias()))
-        second.append(Marks::text('(' + alias + ')', &QvPalette::mutedText, Weight::Regular, Text::Small));
+        second.append(Marks::smallText('(' + alias + ')'));
     TableCell cell(second.isEmpty() ? QList<QList<Mark>>{first} : QList<QList<Mark>>{first, second});
     cell.front = thumbs.thumbOrPlace(product.id);
     return cell;
@@ -70,7 +70,8 @@ QList<TableColumn<DetailedProduct>> productColumns(const ProductListLook *look, 
         {.title = texts.productMgmtColSlNo(),
          .width = serialWidth,
          .cell = [look](const DetailedProduct &,
-                        int row) { return TableCell(muted(QString::number(look->firstRow + row)).uncut()); }},
+                        int row) { return Marks::box(QString::number(look->firstRow + row)); },
+         .alignment = Qt::AlignHCenter},
         {.title = texts.productMgmtColNameAlias(),
          .width = leastNameWidth,
          .share = 5,

@@ -1,16 +1,11 @@
 #include "ui/products/product_management_screen.h"
 
-#include "core/accounts/user_administration.h"
 #include "core/company/settings_service.h"
-#include "core/products/product_edit.h"
 #include "ui/dialogs/exchange/record_exchange.h"
-#include "ui/dialogs/products/new_product_dialog.h"
 #include "ui/dialogs/products/product_marks.h"
+#include "ui/products/product_actions.h"
 #include "ui/session/setting_banner.h"
 #include "ui/widgets/controls/chip.h"
-#include "ui/widgets/controls/label.h"
-#include "ui/widgets/controls/toggles.h"
-#include "ui/widgets/overlays/side_panel.h"
 
 namespace {
 
@@ -52,10 +47,6 @@ constexpr Order orders[] = {{&Texts::customerMgmtSortNameAZ<>, "name", true},
 
 QString say(Wording wording) {
     return (Texts::of().*wording)();
-}
-
-QString choiceIcon(bool isChosen) {
-    return isChosen ? "radio_button_checked" : "radio_button_unchecked";
 }
 
 ProductListColumns storedColumns(Database &db) {
@@ -108,7 +99,7 @@ void ProductManagementScreen::buildHeader() {
     HeaderActions &actions = *headerActions();
     actions.add({.text = texts.actionImport(),
                  .icon = "upload",
-                 .run = [this] { ProductExchange::importCsv(catalogueWork(), m_user); }},
+                 .run = [this] { ProductExchange::importCsv(refreshingWork(), m_user); }},
                 Named);
     actions.add({.text = texts.actionExport(),
                  .icon = "download",
@@ -127,7 +118,7 @@ void ProductManagementScreen::buildHeader() {
     actions.add({.text = texts.productMgmtDeleteAllTitle(),
                  .icon = "delete_sweep",
                  .red = true,
-                 .run = [this] { deleteAll(); }},
+                 .run = [this] { deleteAllProducts(refreshingWork(), m_user); }},
                 InMenu);
 }
 
@@ -144,14 +135,16 @@ void ProductManagementScreen::buildBanner() {
 
 void ProductManagementScreen::buildTools() {
     const Texts &texts = Texts::of();
-    addButton(Button::Kind::Filled, texts.productMgmtNewProductButton(), "add", [this] { openAddPanel(); });
+    addButton(Button::Kind::Filled, texts.productMgmtNewProductButton(), "add",
+              [this] { openAddProductPanel(refreshingWork(), m_addsAnother); });
     addSearch(texts.productMgmtSearchHint());
     addMenu(texts.invoiceMgmtFilterLabel(), "filter_list", [this] {
         return filterEntries();
     })->setToolTip(texts.productMgmtFilterByStockStatusTooltip());
-    m_sort = addMenu(texts.customerMgmtSortWithLabel(say(orders[m_order].label)), "swap_vert",
-                     [this] { return sortEntries(); });
-    m_sort->setToolTip(texts.invoiceMgmtSortLabel());
+    QStringList orderLabels;
+    for (const Order &order : orders)
+        orderLabels.append(say(order.label));
+    addSortMenu(orderLabels);
     if (m_user.isAdmin())
         addButton(Button::Kind::Icon, texts.productMgmtCustomizeColumnsLabel(), "tune",
                   [this] { openFieldSwitches(); });
@@ -168,27 +161,31 @@ void ProductManagementScreen::buildTable() {
     auto *thumbs = new ProductThumbs(table(), Height::small);
     connect(thumbs, &ProductThumbs::arrived, table(), &TableView::refresh);
     table()->setColumns(productColumns(&m_look, thumbs));
-    table()->setActions({.width = actionsWidth, .buttons = [this](const DetailedProduct &row) {
-                             const Texts &texts = Texts::of();
-                             const Product &product = row.product;
-                             const auto opens = [&](ProductDialog::Mode mode) {
-                                 return [this, id = product.id, mode] { openProduct(id, mode); };
-                             };
-                             QList<RowAction> actions{
-                                 {texts.actionView(), "visibility", opens(ProductDialog::Mode::View)},
-                                 {texts.actionEdit(), "edit", opens(ProductDialog::Mode::Edit)}};
-                             if (m_user.isAdmin())
-                                 actions.append({texts.actionDelete(), "delete",
-                                                 [this, product] { deleteProduct(product); }, Tone::Red});
-                             return actions;
-                         }});
+    table()->setActions({.width = actionsWidth,
+                         .buttons = [this](const DetailedProduct &row) { return actionsOf(row.product); }});
+}
+
+QList<RowAction> ProductManagementScreen::actionsOf(const Product &product) {
+    const Texts &texts = Texts::of();
+    const auto opens = [&](ProductDialog::Mode mode) {
+        return [this, id = product.id, mode] {
+            // A photo is stored at once, however the dialog ends.
+            openProduct(refreshingWork(), m_user, id, mode, [this] { table()->refresh(); });
+        };
+    };
+    QList<RowAction> actions{{texts.actionView(), "visibility", opens(ProductDialog::Mode::View)},
+                             {texts.actionEdit(), "edit", opens(ProductDialog::Mode::Edit)}};
+    if (m_user.isAdmin())
+        actions.append({texts.actionDelete(), "delete",
+                        [this, product] { deleteProduct(refreshingWork(), m_user, product); }, Tone::Red});
+    return actions;
 }
 
 void ProductManagementScreen::load() {
     const ListQuery query{.search = searchText(),
                           .tab = m_tabs->valueAs<QString>(),
-                          .orderBy = orders[m_order].key,
-                          .ascending = orders[m_order].ascending};
+                          .orderBy = orders[chosenOrder()].key,
+                          .ascending = orders[chosenOrder()].ascending};
     loadPage(
         [query, withOverview = m_wantsOverview, isAdmin = m_user.isAdmin()](Database &db,
                                                                             const Paging &paging) {
@@ -261,22 +258,11 @@ QList<ListEntry> ProductManagementScreen::filterEntries() {
         if (!tab.filterLabel || m_tabs->chip(tab.key)->isHidden())
             continue;
         isFiltered = isFiltered || current == tab.key;
-        entries.append({.text = say(tab.filterLabel),
-                        .icon = choiceIcon(current == tab.key),
-                        .run = [this, &tab] { chooseTab(tab.key); }});
+        entries.append(
+            choiceEntry(say(tab.filterLabel), current == tab.key, [this, &tab] { chooseTab(tab.key); }));
     }
-    entries.prepend({.text = Texts::of().productMgmtAllStockLevelsLabel(),
-                     .icon = choiceIcon(!isFiltered),
-                     .run = [this, tab = isFiltered ? "all" : current] { chooseTab(tab); }});
-    return entries;
-}
-
-QList<ListEntry> ProductManagementScreen::sortEntries() {
-    QList<ListEntry> entries;
-    for (int i = 0; i < std::ssize(orders); ++i)
-        entries.append({.text = say(orders[i].label), .icon = choiceIcon(i == m_order), .run = [this, i] {
-                            chooseOrder(i);
-                        }});
+    entries.prepend(choiceEntry(Texts::of().productMgmtAllStockLevelsLabel(), !isFiltered,
+                                [this, tab = isFiltered ? "all" : current] { chooseTab(tab); }));
     return entries;
 }
 
@@ -285,21 +271,15 @@ QList<ListEntry> ProductManagementScreen::columnEntries() {
         {.text = Texts::of().productMgmtShowColumnsMaxHint(ProductListColumns::most), .enabled = false}};
     for (const ProductField &field : ProductFields::all())
         if (field.isOffered(m_look.settings.columns))
-            entries.append({.text = say(field.label),
-                            .icon = m_look.shows(field) ? "check_box" : "check_box_outline_blank",
-                            .enabled = m_look.chosen.canToggle(field, m_look.settings.columns),
-                            .run = [this, &field] { toggleColumn(field); }});
+            entries
+                .emplaceBack(
+                    tickEntry(say(field.label), m_look.shows(field), [this, &field] { toggleColumn(field); }))
+                .enabled = m_look.chosen.canToggle(field, m_look.settings.columns);
     return entries;
 }
 
 void ProductManagementScreen::chooseTab(const QString &tab) {
     m_tabs->setValue(tab);
-    loadFirstPage();
-}
-
-void ProductManagementScreen::chooseOrder(int index) {
-    m_order = index;
-    m_sort->setText(Texts::of().customerMgmtSortWithLabel(say(orders[index].label)));
     loadFirstPage();
 }
 
@@ -317,12 +297,6 @@ void ProductManagementScreen::toggleColumn(const ProductField &field) {
         [] {});
 }
 
-PageWork ProductManagementScreen::catalogueWork() {
-    PageWork withCounts = work();
-    withCounts.reload = [this] { refresh(); };
-    return withCounts;
-}
-
 void ProductManagementScreen::openFieldSwitches() {
     if (!m_user.isAdmin())
         return;
@@ -334,93 +308,4 @@ void ProductManagementScreen::showEvent(QShowEvent *event) {
     ListPage::showEvent(event);
     if (std::exchange(m_isAtFieldSwitches, false))
         refresh();
-}
-
-void ProductManagementScreen::openAddPanel() {
-    const Texts &texts = Texts::of();
-    auto *panel = new SidePanel(this, {});
-    auto *form = new ProductForm({});
-    panel->content()->addWidget(new Label(texts.productMgmtEnterProductDetailsSubtitle(), Text::Body,
-                                          Weight::Regular, &QvPalette::mutedText));
-    addNewProductForm(panel, form, [=, this, &texts](const Product &) {
-        AppError::showSuccess(this, texts.productMgmtAddedMessage());
-        refresh();
-        if (m_addsAnother)
-            form->reset();
-        else
-            panel->close();
-    });
-    auto *another = new CheckBox(texts.customerMgmtAddAnotherLabel(), {}, m_addsAnother);
-    connect(another, &QCheckBox::toggled, this, [this](bool on) { m_addsAnother = on; });
-    panel->addAboveButtons(another);
-    // The product is stored also when the panel doesn't wait for that.
-    connect(panel, &Overlay::closed, form, [this, form] {
-        if (form->isSaving())
-            refresh();
-    });
-    panel->open();
-    form->setFocus();
-}
-
-void ProductManagementScreen::openProduct(const QString &id, ProductDialog::Mode mode) {
-    work().read([id](Database &db) { return ProductService::getDetailedProduct(db, id); },
-                [this, mode](const std::optional<DetailedProduct> &stored) {
-                    if (!stored) {
-                        AppError::show(this, productGoneText);
-                        return refresh();
-                    }
-                    std::function<void()> remove;
-                    if (m_user.isAdmin())
-                        remove = [this, product = stored->product] { deleteProduct(product); };
-                    auto *dialog = new ProductDialog(this, *stored, mode, remove);
-                    connect(dialog, &ProductDialog::changed, this, &ProductManagementScreen::refresh);
-                    // A photo is stored at once, however the dialog ends.
-                    connect(dialog, &Overlay::closed, table(), &TableView::refresh);
-                    dialog->open();
-                });
-}
-
-void ProductManagementScreen::deleteProduct(const Product &product) {
-    if (!m_user.isAdmin())
-        return;
-    const Texts &texts = Texts::of();
-    const auto remove = [id = product.id, userId = m_user.id](Database &db) {
-        UserAdministration::requireAdmin(db, userId);
-        ProductService::deleteProduct(db, id);
-    };
-    AppError::confirm(this,
-                      {.title = texts.customerMgmtConfirmDeleteTitle(),
-                       .message = texts.customerMgmtDeleteConfirmBody(product.name),
-                       .confirmLabel = texts.actionDelete(),
-                       .cancelLabel = texts.actionCancel()},
-                      [this, remove, &texts] {
-                          catalogueWork().write(remove, [this, &texts] {
-                              AppError::showSuccess(this, texts.productMgmtDeletedMessage());
-                          });
-                      });
-}
-
-void ProductManagementScreen::deleteAll() {
-    if (!m_user.isAdmin())
-        return;
-    const Texts &texts = Texts::of();
-    const auto remove = [this, &texts] {
-        catalogueWork().write(
-            [userId = m_user.id](Database &db) {
-                UserAdministration::requireAdmin(db, userId);
-                ProductService::deleteAllProducts(db);
-            },
-            [this, &texts] { AppError::showSuccess(this, texts.productMgmtAllDeletedMessage()); },
-            [](const QString &reason) { return Texts::of().productMgmtDeleteAllErrorMessage(reason); });
-    };
-    work().read(&ProductService::getTotalProductCount, [this, remove, &texts](int count) {
-        if (count == 0)
-            return AppError::showSuccess(this, texts.productMgmtNoProductsToDeleteMessage());
-        AppError::confirm(this,
-                          {.title = texts.productMgmtDeleteAllTitle(),
-                           .message = texts.productMgmtDeleteAllBody(count),
-                           .confirmLabel = texts.customerMgmtDeleteAllButton(),
-                           .cancelLabel = texts.actionCancel()},
-                          remove);
-    });
 }

@@ -3,7 +3,6 @@
 #include "core/products/product_service.h"
 #include "core/records/user.h"
 #include "ui/products/product_columns.h"
-#include "ui/products/product_dialog.h"
 #include "ui/widgets/lists/list_page.h"
 
 /// The catalogue of products and services.
@@ -29,33 +28,25 @@ private:
     void buildBanner();
     void buildTools();
     void buildTable();
+    QList<RowAction> actionsOf(const Product &product);
     void showOverview(const Overview &overview);
     void showCounts(const std::optional<ProductListStats> &stats);
     bool hasExpiry() const;
 
     QList<ListEntry> filterEntries();
-    QList<ListEntry> sortEntries();
     QList<ListEntry> columnEntries();
     void chooseTab(const QString &tab);
-    void chooseOrder(int index);
     void toggleColumn(const ProductField &field);
 
-    PageWork catalogueWork();
     void openFieldSwitches();
-    void openAddPanel();
-    void openProduct(const QString &id, ProductDialog::Mode mode);
-    void deleteProduct(const Product &product);
-    void deleteAll();
 
     const User m_user;
     const std::function<void()> m_openFieldSwitches;
     ProductListLook m_look;
-    int m_order = 0;
     /// Until a load has brought them.
     bool m_wantsOverview = true;
     bool m_isAtFieldSwitches = false;
     bool m_addsAnother = false;
     KeyFigureRow *m_figures;
     ChipRow *m_tabs;
-    Button *m_sort;
 };

@@ -10,14 +10,15 @@ void moveToTrash(const PageWork &work, const User &user, const QString &question
                                    .message = question,
                                    .confirmLabel = texts.invoiceMgmtMoveToTrashTitle(),
                                    .tone = Tone::Amber,
-                                   .cancelLabel = texts.actionCancel()};
+                                   .cancelLabel = texts.actionCancel(),
+                                   .destroys = true};
     AppError::confirm(work.page, asked, [=] {
-        work.write(
+        work.writeAndSay(
             [move, id, actor = user.id](Database &db) {
                 UserAdministration::requireAdmin(db, actor);
                 move(db, id);
             },
-            [page = work.page, moved] { AppError::showSuccess(page, moved); });
+            moved);
     });
 }
 
@@ -25,13 +26,10 @@ void showPurchaseTrash(const PageWork &work, const PurchaseTrash &trash) {
     work.read(trash.read, [work, trash](const QList<TrashedRecord> &records) {
         auto *dialog = new TrashFrame<TrashedRecord>(work.page);
         const auto cell = [icon = trash.icon](const TrashedRecord &record) {
-            return TableCell(
-                       {{Marks::text(record.title, {}, Weight::Bold)},
-                        {Marks::text(record.line, &QvPalette::mutedText, Weight::Regular, Text::Small)}})
-                .after(Marks::icon(icon));
+            return TableCell::named(record.title, record.line).after(Marks::icon(icon));
         };
         const auto actions = [work, trash, dialog](const TrashedRecord &record) {
-            const auto restore = [work, trash, id = record.id, open = QPointer(dialog)] {
+            const auto restore = [work = work.outlasting(), trash, id = record.id, open = QPointer(dialog)] {
                 work.write([id, restore = trash.restore](Database &db) { restore(db, id); },
                            [=] {
                                if (open)

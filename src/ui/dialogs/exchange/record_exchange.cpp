@@ -137,14 +137,12 @@ void CustomerExchange::exportPdf(const PageWork &work, const User &user, Listed 
 void CustomerExchange::confirmDeleteAll(const PageWork &work, const User &user) {
     const Texts &texts = Texts::of();
     const auto deleteAll = [work, &texts, id = user.id] {
-        work.write(
+        work.writeAndSay(
             [id](Database &db) {
                 UserAdministration::requireAdmin(db, id);
                 CustomerService::deleteAllCustomers(db);
             },
-            [page = work.page, &texts] {
-                AppError::showSuccess(page, texts.customerMgmtAllDeletedMessage());
-            },
+            texts.customerMgmtAllDeletedMessage(),
             [](const QString &reason) { return Texts::of().customerMgmtDeleteAllErrorMessage(reason); });
     };
     work.read(&CustomerService::getTotalCustomerCount, [=, &texts](int count) {

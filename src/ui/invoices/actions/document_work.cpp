@@ -24,6 +24,8 @@ QString refusalText(DocumentRefusal refusal, DocumentAction action, const Invoic
 bool DocumentWork::refused(DocumentRefusal refusal, DocumentAction action, const Invoice &document) const {
     if (refusal == DocumentRefusal::none)
         return false;
-    AppError::show(page, refusalText(refusal, action, document));
+    MessageBars::of(page).show({.text = refusalText(refusal, action, document),
+                                .look = Message::Look::Error,
+                                .aboutDocument = true});
     return true;
 }

@@ -12,9 +12,7 @@ TableCell documentCell(const Invoice &document, const QString &datePattern) {
     const Tone tone = document.type == DocumentType::invoice ? Tone::Grey : Tone::Amber;
     return TableCell({{Marks::text('#' + document.displayNumber(), {}, Weight::Bold).uncut(),
                        Marks::text("— " + document.customer.name, {}, Weight::Bold)},
-                      {Marks::text(AppFormatters::formatShortDate(document.date, datePattern),
-                                   &QvPalette::mutedText, Weight::Regular, Text::Small)
-                           .uncut(),
+                      {Marks::smallText(AppFormatters::formatShortDate(document.date, datePattern)).uncut(),
                        Marks::badge(invoiceTypeLabel(AppLocalizations::of(), document.type), tone)}})
         .after(Marks::icon("receipt_long"));
 }

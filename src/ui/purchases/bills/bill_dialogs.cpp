@@ -120,7 +120,7 @@ private:
     QWidget *history() {
         const auto text = [](std::optional<QString> SupplierPayment::*member) {
             return [member](const SupplierPayment &payment) {
-                return TableCell(orDash((payment.*member).value_or(QString())));
+                return Marks::textOrDash((payment.*member).value_or(QString()));
             };
         };
         m_payments->setAccessibleName(AppLocalizations::of().paymentDialogHistoryTitle());
@@ -196,7 +196,7 @@ void showSupplierPaymentDialog(const PageWork &work, const PurchaseBill &bill, c
         const std::optional<PaymentEntry> entry = fields->checkedEntry();
         if (!entry)
             return;
-        work.write(
+        work.outlasting().write(
             [=](Database &db) {
                 // It may be this very payment, entered in another window.
                 if (std::abs(SupplierPaymentService::getTotalPaidForBill(db, id) - paidBefore) > zeroAmount)
@@ -205,7 +205,7 @@ void showSupplierPaymentDialog(const PageWork &work, const PurchaseBill &bill, c
                                                 {entry->amount, entry->date, entry->method, entry->notes});
                 return true;
             },
-            [page = work.page, open = QPointer(dialog), &texts](bool recorded) {
+            [page = work.page->window(), open = QPointer(dialog), &texts](bool recorded) {
                 if (open)
                     open->close();
                 if (recorded)

@@ -8,7 +8,6 @@
 #include "ui/purchases/purchase_trash.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/overlays/dialog_frame.h"
-#include "ui/widgets/overlays/sort_dialog.h"
 
 namespace {
 
@@ -53,7 +52,7 @@ bool isPaid(const PurchaseBill &bill) {
 }
 
 TableCell statusCell(const PurchaseBill &bill) {
-    return bill.isDraft ? Marks::pill(Texts::of().quotationStatusDraft(), Tone::Grey)
+    return bill.isDraft ? Marks::pill(Texts::of().quotationStatusDraft(), Tone::Amber)
                         : paymentPill(bill.paymentStatus());
 }
 
@@ -71,15 +70,16 @@ PurchaseBillListView::PurchaseBillListView(const User &user,
                                            std::function<void(const std::optional<PurchaseBill> &)> openForm)
     : ListPage(options()), m_user(user), m_openForm(std::move(openForm)) {
     const Texts &texts = Texts::of();
-    headerActions()->add({.text = texts.invoiceMgmtTrashLabel(), .icon = "delete_sweep", .run = [this] {
-                              showTrashDialog();
-                          }});
+    addTrash([this] { showTrashDialog(); });
+    addButton(Button::Kind::Filled, texts.purchaseBillMgmtNewBillButton(), "add",
+              [this] { m_openForm(std::nullopt); });
     addSearch(texts.purchaseBillMgmtSearchHint(), searchPause);
     m_filter = addButton(Button::Kind::Outlined, texts.invoiceMgmtFilterLabel(), "filter_list",
                          [this] { showFilterDialog(); });
-    addButton(Button::Kind::Outlined, texts.invoiceMgmtSortLabel(), "sort", [this] { showSortDialog(); });
-    addButton(Button::Kind::Filled, texts.purchaseBillMgmtNewBillButton(), "add",
-              [this] { m_openForm(std::nullopt); });
+    QList<ListEntry> orders;
+    for (const SortOption &option : sortOptions)
+        orders.append({.text = (texts.*option.label)(), .icon = option.icon});
+    addSortDialog(orders);
     table()->setColumns(columns());
     wideChanged();
     load();
@@ -90,17 +90,15 @@ QList<TableColumn<PurchaseBill>> PurchaseBillListView::columns() {
     const auto wide = [this] { return isWide(); };
     const auto billCell = [this](const PurchaseBill &bill) {
         TableCell cell(Marks::text(bill.billNumber.value_or('#' + bill.id), {}, Weight::Bold));
-        const auto small = [](const QString &text) {
-            return Marks::text(text, &QvPalette::mutedText, Weight::Regular, Text::Small);
-        };
+
         if (!isWide())
-            cell.lines.append(
-                {small(orDash(bill.supplierName)), small(" ·  " + AppDate::format(bill.billDate)).uncut()});
+            cell.lines.append({Marks::smallText(orDash(bill.supplierName)),
+                               Marks::smallText(" ·  " + AppDate::format(bill.billDate)).uncut()});
         return cell;
     };
     const auto balanceCell = [this](const PurchaseBill &bill) -> TableCell {
         if (bill.isDraft || isPaid(bill))
-            return Marks::text(orDash({}), &QvPalette::mutedText);
+            return Marks::textOrDash({});
         return Marks::amount(AmountFormat::withSymbol(m_symbol, bill.balance()),
                              bill.paymentStatus() == PaymentStatus::partial ? Tone::Amber : Tone::Red,
                              Weight::Regular);
@@ -113,7 +111,7 @@ QList<TableColumn<PurchaseBill>> PurchaseBillListView::columns() {
             {.title = texts.purchaseBillMgmtColBill(), .share = 3, .cell = billCell},
             {.title = texts.supplierMgmtColSupplier(),
              .share = 2,
-             .cell = [](const PurchaseBill &bill) { return TableCell(orDash(bill.supplierName)); },
+             .cell = [](const PurchaseBill &bill) { return Marks::textOrDash(bill.supplierName); },
              .shown = wide},
             {.title = texts.invoiceMgmtColDate(),
              .width = 100,
@@ -190,6 +188,8 @@ void PurchaseBillListView::pay(const PurchaseBill &bill) {
 
 void PurchaseBillListView::load() {
     m_query.search = searchText();
+    m_query.orderBy = sortOptions[chosenOrder()].orderBy;
+    m_query.ascending = sortOptions[chosenOrder()].ascending;
     loadPage(
         [asked = m_query](Database &db, const Paging &paging) {
             ListQuery query = asked;
@@ -230,21 +230,6 @@ void PurchaseBillListView::showFilterDialog() {
         loadFirstPage();
     });
     dialog->open();
-}
-
-void PurchaseBillListView::showSortDialog() {
-    QList<ListEntry> entries;
-    int current = 0;
-    for (const SortOption &option : sortOptions) {
-        if (option.orderBy == m_query.orderBy && option.ascending == m_query.ascending)
-            current = int(entries.size());
-        entries.append({.text = (Texts::of().*option.label)(), .icon = option.icon});
-    }
-    chooseOrder(this, entries, current, [this](int chosen) {
-        m_query.orderBy = sortOptions[chosen].orderBy;
-        m_query.ascending = sortOptions[chosen].ascending;
-        loadFirstPage();
-    });
 }
 
 void PurchaseBillListView::showTrashDialog() {

@@ -25,12 +25,11 @@ private:
     void pay(const PurchaseBill &bill);
 
     void showFilterDialog();
-    void showSortDialog();
     void showTrashDialog();
 
     const User m_user;
     const std::function<void(const std::optional<PurchaseBill> &)> m_openForm;
-    ListQuery m_query{.orderBy = "bill_date", .ascending = false};
+    ListQuery m_query;
     QString m_symbol = "₹";
     Button *m_filter;
 };

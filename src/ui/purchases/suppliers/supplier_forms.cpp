@@ -9,14 +9,6 @@ namespace {
 
 constexpr int dialogWidth = 380;
 
-/// The window asks in place of the page, so that whoever has left meanwhile still learns how it went.
-PageWork ofWindow(const PageWork &work) {
-    return {work.page->window(), work.guard, [page = QPointer(work.page), reload = work.reload] {
-                if (page)
-                    reload();
-            }};
-}
-
 /// Adds the form and its buttons. The dialog stays open with what was typed until that is stored.
 /// `saved` is called also when the page is gone by then.
 Button *fill(DialogFrame *dialog, const PageWork &work, Form<Supplier> *form, const Supplier &former,
@@ -29,7 +21,7 @@ Button *fill(DialogFrame *dialog, const PageWork &work, Form<Supplier> *form, co
     return addSaveButtons(dialog, *work.guard, saveText, [=] {
         if (!form->validate())
             return;
-        ofWindow(work).write(
+        work.outlasting().write(
             [former, supplier = form->values(former)](Database &db) mutable {
                 if (supplier.id.isEmpty()) {
                     supplier.id = newId();

@@ -37,11 +37,7 @@ Tone toneOf(double balance) {
 }
 
 TableCell nameCell(const SupplierRow &row) {
-    TableCell cell(Marks::text(row.supplier.name, {}, Weight::Bold));
-    if (!row.supplier.businessName.trimmed().isEmpty())
-        cell.lines.append(
-            {Marks::text(row.supplier.businessName, &QvPalette::mutedText, Weight::Regular, Text::Small)});
-    return cell.after(avatarOf(row.supplier));
+    return TableCell::named(row.supplier.name, row.supplier.businessName).after(avatarOf(row.supplier));
 }
 
 void showSupplier(QWidget *page, const SupplierRow &row) {
@@ -80,15 +76,13 @@ SupplierManagementScreen::SupplierManagementScreen(const User &user)
     : ListPage(options()), m_user(user), m_total(new MarkView) {
     const AppLocalizations &texts = AppLocalizations::of();
     header()->addBesideTitle(m_total);
-    headerActions()->add({.text = texts.invoiceMgmtTrashLabel(), .icon = "delete_sweep", .run = [this] {
-                              showTrashDialog();
-                          }});
-    addSearch(texts.supplierMgmtSearchHint(), searchPause);
+    addTrash([this] { showTrashDialog(); });
     addButton(Button::Kind::Filled, texts.supplierMgmtAddSupplierButton(), "add",
               [this] { showSupplierPanel(work(), {}); });
+    addSearch(texts.supplierMgmtSearchHint(), searchPause);
 
     const auto textOf = [](QString Supplier::*text) {
-        return [text](const SupplierRow &row) { return TableCell(orDash(row.supplier.*text)); };
+        return [text](const SupplierRow &row) { return Marks::textOrDash(row.supplier.*text); };
     };
     table()->setColumns(
         {{.title = texts.supplierMgmtColSupplier(), .share = 3, .cell = nameCell},

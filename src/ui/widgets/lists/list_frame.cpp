@@ -6,6 +6,8 @@
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/fields/search_field.h"
 #include "ui/widgets/lists/table_view.h"
+#include "ui/widgets/overlays/menu.h"
+#include "ui/widgets/overlays/sort_dialog.h"
 #include "ui/widgets/pages/loaded_view.h"
 #include "ui/widgets/pages/page_header.h"
 
@@ -18,6 +20,16 @@ constexpr int widestSearch = 480;
 constexpr int leastRows = 4;
 
 } // namespace
+
+ListEntry choiceEntry(const QString &text, bool isChosen, std::function<void()> choose) {
+    return {.text = text,
+            .icon = isChosen ? "radio_button_checked" : "radio_button_unchecked",
+            .run = std::move(choose)};
+}
+
+ListEntry tickEntry(const QString &text, bool isOn, std::function<void()> toggle) {
+    return {.text = text, .icon = isOn ? "check_box" : "check_box_outline_blank", .run = std::move(toggle)};
+}
 
 ListFrame::ListFrame(const ListPageOptions &options, TableView *table)
     : m_options(options),
@@ -78,6 +90,17 @@ PageWork ListFrame::work() {
     return {this, &m_guard, [this] { load(); }};
 }
 
+PageWork ListFrame::refreshingWork() {
+    return {this, &m_guard, [this] { refresh(); }};
+}
+
+void ListFrame::addTrash(std::function<void()> open) {
+    m_actions->add({.text = AppLocalizations::of().invoiceMgmtTrashLabel(),
+                    .icon = "delete_outline",
+                    .red = true,
+                    .run = std::move(open)});
+}
+
 void ListFrame::addBanner(QWidget *banner) {
     m_rows->insertWidget(0, banner);
 }
@@ -124,6 +147,32 @@ Button *ListFrame::addMenu(const QString &text, const QString &icon, MenuButton:
     auto *button = new MenuButton(Button::Kind::Outlined, text, icon, std::move(entries));
     addTool(button);
     return button;
+}
+
+void ListFrame::addSortMenu(const QStringList &orders) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    m_sortMenu =
+        addMenu(texts.customerMgmtSortWithLabel(orders[m_order]), "swap_vert", [this, orders, &texts] {
+            QList<ListEntry> entries;
+            for (int i = 0; i < orders.size(); ++i)
+                entries.append(choiceEntry(orders[i], i == m_order, [=, this, &texts] {
+                    m_order = i;
+                    m_sortMenu->setText(texts.customerMgmtSortWithLabel(orders[i]));
+                    loadFirstPage();
+                }));
+            return entries;
+        });
+    m_sortMenu->setToolTip(texts.invoiceMgmtSortLabel());
+}
+
+void ListFrame::addSortDialog(const QList<ListEntry> &orders) {
+    addButton(Button::Kind::Outlined, AppLocalizations::of().invoiceMgmtSortLabel(), "swap_vert",
+              [this, orders] {
+                  chooseOrder(this, orders, m_order, [this](int chosen) {
+                      m_order = chosen;
+                      loadFirstPage();
+                  });
+              });
 }
 
 SearchField *ListFrame::addSearch(const QString &hint, int pauseMilliseconds) {

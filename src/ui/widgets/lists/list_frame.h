@@ -33,6 +33,10 @@ struct ListPageOptions {
     int wideFrom = 1000;
 };
 
+/// For the menus among the tools: one of several, and something that is on or off.
+ListEntry choiceEntry(const QString &text, bool isChosen, std::function<void()> choose);
+ListEntry tickEntry(const QString &text, bool isOn, std::function<void()> toggle);
+
 /// What every `ListPage` has, whatever its rows are. From the top: header, banners, key figures, tools,
 /// chips, and the card with table and pager.
 class ListFrame : public QWidget {
@@ -61,10 +65,15 @@ protected:
     /// Runs the page's actions, and has the chosen page loaded again after each write.
     PageWork work();
 
+    /// The same for writes after which everything is read again, as by `refresh`.
+    PageWork refreshingWork();
+
     HeaderActions *headerActions() const { return m_actions; }
     PageHeader *header() const { return m_header; }
     Pager *pager() const { return m_pager; }
 
+    /// The header's button that opens the trash.
+    void addTrash(std::function<void()> open);
     void addBanner(QWidget *banner);
     KeyFigureRow *addFigures();
     /// The eye among the tools that hides the key figures and stores that.
@@ -75,6 +84,12 @@ protected:
     void addTool(QWidget *tool);
     Button *addButton(Button::Kind kind, const QString &text, const QString &icon, std::function<void()> run);
     Button *addMenu(const QString &text, const QString &icon, MenuButton::Entries entries);
+    /// Both lead to the first page by themselves. The menu's button names the order; the dialog has room for
+    /// icons.
+    void addSortMenu(const QStringList &orders);
+    void addSortDialog(const QList<ListEntry> &orders);
+    /// Its place among those; the first one until another is chosen.
+    int chosenOrder() const { return m_order; }
     /// The page opens with the cursor in it, and Down goes on to the rows. It leads to the first page by
     /// itself; `searchText` is what to look for.
     SearchField *addSearch(const QString &hint, int pauseMilliseconds = 300);
@@ -106,6 +121,7 @@ private:
     /// The rows that are on their way begin at the top; after a write the table stays where it is.
     bool m_isAnotherList = true;
     bool m_wide = true;
+    int m_order = 0;
 
     PageHeader *m_header;
     HeaderActions *m_actions;
@@ -117,4 +133,5 @@ private:
     KeyFigureRow *m_figures = nullptr;
     Button *m_figuresSwitch = nullptr;
     SearchField *m_search = nullptr;
+    Button *m_sortMenu = nullptr;
 };

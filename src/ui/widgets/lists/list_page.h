@@ -14,8 +14,7 @@
 template <class Row>
 class ListPage : public ListFrame {
 protected:
-    explicit ListPage(const ListPageOptions &options, TableView::Header header = TableView::Header::Dark)
-        : ListFrame(options, new Table<Row>(header)) {}
+    explicit ListPage(const ListPageOptions &options) : ListFrame(options, new Table<Row>) {}
 
     Table<Row> *table() const { return static_cast<Table<Row> *>(m_table); }
 

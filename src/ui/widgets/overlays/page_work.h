@@ -27,26 +27,44 @@ struct PageWork {
                 [token, answer = std::move(answer)](auto &&...value) {
                     answer(std::forward<decltype(value)>(value)...);
                 },
-                complain(token, nullptr));
+                [token, work = *this](const Failure &failure) {
+                    complain(work.page, failure, nullptr);
+                    // The row that it was asked for is out of date.
+                    if (failure.as<Refusal>())
+                        work.reload();
+                });
     }
 
-    /// The answer comes as long as the page exists, whatever became of a dialog above it.
+    /// The answer comes as long as the page exists, whatever became of a dialog above it. A failure is told
+    /// also after that.
     template <class Job, class Answer>
     void write(Job job, Answer answer, Describe describe = nullptr) const {
         if (const ActionGuard::Token token = guard->start())
             change(
-                page, std::move(job),
-                [token, reload = reload, answer = std::move(answer)](auto &&...value) {
+                page->window(), std::move(job),
+                [token, here = QPointer(page), reload = reload, answer = std::move(answer)](auto &&...value) {
+                    if (!here)
+                        return;
                     reload();
                     answer(std::forward<decltype(value)>(value)...);
                 },
-                complain(token, describe));
+                [token, describe, window = page->window()](const Failure &failure) {
+                    complain(window, failure, describe);
+                });
     }
 
-private:
-    FailureHandler complain(const ActionGuard::Token &token, Describe describe) const {
-        return [token, describe, page = page](const Failure &failure) {
-            AppError::show(page, describe ? describe(failure.text) : failure.text);
-        };
+    /// For a write whose whole answer is the green message.
+    template <class Job>
+    void writeAndSay(Job job, const QString &done, Describe describe = nullptr) const {
+        outlasting().write(
+            std::move(job), [window = page->window(), done] { AppError::showSuccess(window, done); },
+            describe);
     }
+
+    /// With the window in place of the page, so that whoever has left meanwhile still learns how it went. Its
+    /// answers must not count on the page.
+    PageWork outlasting() const;
+
+private:
+    static void complain(QWidget *context, const Failure &failure, Describe describe);
 };
