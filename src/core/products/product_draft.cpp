@@ -2,6 +2,7 @@
 
 #include "core/products/product_quick_code.h"
 #include "core/text/numbers.h"
+#include "core/text/optional_text.h"
 
 namespace {
 
@@ -12,11 +13,6 @@ std::optional<int> wholeNumber(const QString &text, int most = std::numeric_limi
 
 bool isPrice(const QString &text) {
     return Numbers::parse(text).value_or(-1) >= 0;
-}
-
-std::optional<QString> textOrNone(const QString &text) {
-    const QString trimmed = text.trimmed();
-    return trimmed.isEmpty() ? std::nullopt : std::optional(trimmed);
 }
 
 /// Whatever whole number it is.
@@ -105,8 +101,8 @@ Product ProductDraft::product(const QString &id, bool stockLocked) const {
             .type = type,
             .defaultDiscount = Numbers::parse(defaultDiscount).value_or(0),
             .purchasePrice = Numbers::parse(purchasePrice).value_or(0),
-            .aliasName = textOrNone(aliasName),
-            .quickCode = textOrNone(quickCode),
+            .aliasName = unlessBlank(aliasName),
+            .quickCode = unlessBlank(quickCode),
             .unit = unit.trimmed(),
             .unlimitedStock = unlimitedStock,
             .priceIncludesTax = priceIncludesTax,

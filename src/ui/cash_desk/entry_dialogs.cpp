@@ -5,6 +5,7 @@
 #include "core/records/invoice_totals.h"
 #include "core/storage/jobs/loader.h"
 #include "core/text/numbers.h"
+#include "core/text/optional_text.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/fields/choices/choice_field.h"
@@ -66,9 +67,9 @@ protected:
             return refuseAmount(m_amount);
         CashLedgerEntry entry = CashLedgerService::buildExchange(
             m_upiToCash, amountIn(m_amount), amountIn(m_fee), m_feeAccount->valueAs<QString>());
-        entry.customerName = textOrNone(m_name->text());
-        entry.customerPhone = textOrNone(m_phone->text());
-        if (m_picked && textOrNone(m_picked->name) == entry.customerName)
+        entry.customerName = unlessBlank(m_name->text());
+        entry.customerPhone = unlessBlank(m_phone->text());
+        if (m_picked && unlessBlank(m_picked->name) == entry.customerName)
             entry.customerId = m_picked->id;
         else if (m_editing && m_editing->customerName == entry.customerName)
             entry.customerId = m_editing->customerId;

@@ -2,6 +2,7 @@
 
 #include "core/cash_desk/cash_ledger_service.h"
 #include "core/text/numbers.h"
+#include "core/text/optional_text.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/fields/dates/date_field.h"
@@ -49,11 +50,6 @@ NumberField *EntryForm::amountField(const QString &label, double value, bool isS
 double EntryForm::amountIn(const NumberField *field) {
     // No "-0" is stored.
     return field->value().value_or(0) + 0.0;
-}
-
-std::optional<QString> EntryForm::textOrNone(const QString &text) {
-    const QString trimmed = text.trimmed();
-    return trimmed.isEmpty() ? std::nullopt : std::optional(trimmed);
 }
 
 void EntryForm::refuseAmount(NumberField *field) {
@@ -106,7 +102,7 @@ void EntryForm::addDateAndNotes(int noteLines) {
 
 void EntryForm::store(CashLedgerEntry entry, Adding add) {
     entry.dateTime = m_dateTime;
-    entry.notes = textOrNone(m_notes());
+    entry.notes = unlessBlank(m_notes());
     write([entry, add, editing = m_editing, userId = m_desk.user.id](Database &db) {
         if (editing)
             CashLedgerService::updateEntry(db, userId, *editing, entry);

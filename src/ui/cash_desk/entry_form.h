@@ -34,7 +34,6 @@ protected:
     NumberField *amountField(const QString &label, double value, bool isSigned = false);
     /// What is no number counts as 0.
     static double amountIn(const NumberField *field);
-    static std::optional<QString> textOrNone(const QString &text);
     static void refuseAmount(NumberField *field);
 
     Segments *addAccountChoice(const QString &label, const QString &account);

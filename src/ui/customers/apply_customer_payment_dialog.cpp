@@ -4,6 +4,7 @@
 #include "core/sales/payments/allocation.h"
 #include "core/sales/payments/paying.h"
 #include "core/text/amount_format.h"
+#include "core/text/optional_text.h"
 #include "ui/customers/allocation_rows.h"
 #include "ui/dialogs/sales/payment_methods.h"
 #include "ui/widgets/cards/key_figure_row.h"

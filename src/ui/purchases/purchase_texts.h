@@ -9,11 +9,6 @@ inline QString orDash(const QString &text) {
     return text.isEmpty() ? QString("—") : text;
 }
 
-/// What is stored of an optional text.
-inline std::optional<QString> unlessBlank(const QString &text) {
-    return text.trimmed().isEmpty() ? std::nullopt : std::optional(text.trimmed());
-}
-
 inline QString numberOrId(const PurchaseBill &bill) {
     return bill.billNumber.value_or(bill.id);
 }

@@ -3,6 +3,7 @@
 #include "core/records/payment_limit.h"
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
+#include "core/text/optional_text.h"
 #include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/fields/dates/date_field.h"
 #include "ui/widgets/fields/form.h"
@@ -71,10 +72,9 @@ std::optional<PaymentEntry> PaymentFields::checkedEntry() {
         m_amount->setFocus();
         return std::nullopt;
     }
-    const QString notes = m_notes->text().trimmed();
     return PaymentEntry{.amount = *m_amount->value(),
                         .date = m_date->value().value_or(AppDate::now().date()),
                         .method = m_method->currentIndex() < 0 ? std::nullopt
                                                                : std::optional(m_method->valueAs<QString>()),
-                        .notes = notes.isEmpty() ? std::nullopt : std::optional(notes)};
+                        .notes = unlessBlank(m_notes->text())};
 }

@@ -1,15 +1,12 @@
 #include "ui/editor/lines/line_input.h"
 
 #include "core/text/numbers.h"
+#include "core/text/optional_text.h"
 
 namespace {
 
 double clampLineDiscount(bool isPercent, double discount) {
     return isPercent ? std::clamp(discount, 0.0, 100.0) : discount;
-}
-
-std::optional<QString> unlessEmpty(const QString &text) {
-    return text.isEmpty() ? std::nullopt : std::optional(text);
 }
 
 QString withoutDecimals(const QString &number) {
@@ -37,7 +34,7 @@ Product customProduct(const LineInput &input, const EditorState &state) {
     if (state.form.taxEnabled && state.form.perItemTax)
         product.taxRate = int(Numbers::parseWhole(input.taxRate).value_or(0));
     product.type = input.type;
-    product.aliasName = unlessEmpty(input.alias.trimmed());
+    product.aliasName = unlessBlank(input.alias);
     product.unit = input.unit.trimmed();
     product.priceIncludesTax = input.priceIncludesTax;
     return product;

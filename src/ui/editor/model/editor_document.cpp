@@ -3,6 +3,7 @@
 #include "core/records/document_type.h"
 #include "core/sales/notes/credit_note_rules.h"
 #include "core/text/numbers.h"
+#include "core/text/optional_text.h"
 #include "core/text/quantities.h"
 
 namespace {
@@ -15,11 +16,6 @@ void setAmounts(Invoice &document, const EditorForm &form) {
     document.additionalCosts = additionalCostsOf(form);
     document.invoiceDiscountType = form.invoiceDiscountType;
     document.invoiceDiscountValue = invoiceDiscountOf(form);
-}
-
-std::optional<QString> unlessBlank(const QString &text) {
-    const QString trimmed = text.trimmed();
-    return trimmed.isEmpty() ? std::nullopt : std::optional(trimmed);
 }
 
 /// A typed customer is a new one, but the same one as long as the document is changed.

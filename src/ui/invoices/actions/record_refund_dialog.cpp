@@ -4,6 +4,7 @@
 #include "core/sales/stored_document.h"
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
+#include "core/text/optional_text.h"
 #include "core/text/quantities.h"
 #include "ui/dialogs/sales/payment_methods.h"
 #include "ui/invoices/actions/returns.h"
@@ -91,11 +92,10 @@ void RecordRefundDialog::save() {
     const ActionGuard::Token token = m_work.guard->start();
     if (!token)
         return;
-    const QString notes = m_notes->text().trimmed();
     const PaymentEntry entry{.amount = amount,
                              .date = m_date,
                              .method = m_method->valueAs<QString>(),
-                             .notes = notes.isEmpty() ? std::nullopt : std::optional(notes)};
+                             .notes = unlessBlank(m_notes->text())};
     m_cancel->setEnabled(false);
     m_record->setBusy(true);
     // The page asks: its list follows also when this dialog is closed before the refund is stored.

@@ -3,6 +3,7 @@
 #include "core/purchases/supplier_service.h"
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
+#include "core/text/optional_text.h"
 #include "ui/dialogs/sales/payment_fields.h"
 #include "ui/dialogs/sales/payment_methods.h"
 #include "ui/purchases/purchase_texts.h"

@@ -2,6 +2,7 @@
 
 #include "core/company/settings_service.h"
 #include "core/purchases/purchase_bill_service.h"
+#include "core/text/optional_text.h"
 #include "ui/purchases/bills/bill_items_card.h"
 #include "ui/purchases/bills/bill_supplier_field.h"
 #include "ui/purchases/purchase_texts.h"
