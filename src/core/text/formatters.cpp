@@ -12,6 +12,17 @@ QString AppFormatters::formatShortDate(const std::optional<QDateTime> &date, con
     return withPlainDigits(locale.toString(*date, pattern));
 }
 
+QString AppFormatters::dayPattern() {
+    static const QHash<QString, QString> patterns{
+        {"en", "MMM d, yyyy"}, {"zh", "yyyy年M月d日"}, {"bo", "yyyy-MM-dd"}, {"ne", "yyyy MMM d"}};
+    return patterns.value(AppLocalizations::of().localeName, "d MMM yyyy");
+}
+
+QString AppFormatters::monthPattern() {
+    // In these two, a month followed by two figures reads as a day.
+    return QStringList{"zh", "bo"}.contains(AppLocalizations::of().localeName) ? "yyyy-MM" : "MMM yy";
+}
+
 QString StringLimit::limit(const QString &text) {
     constexpr int longest = 15;
     if (text.size() <= longest)

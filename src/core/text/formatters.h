@@ -11,6 +11,11 @@ namespace AppFormatters {
 QString formatShortDate(const std::optional<QDateTime> &date, const QString &pattern = "dd/MM/yyyy",
                         const QString &language = {});
 
+/// Patterns with the month's name, in the order of the program's language: a day with its year, and a month
+/// with its year.
+QString dayPattern();
+QString monthPattern();
+
 } // namespace AppFormatters
 
 namespace StringLimit {

@@ -65,7 +65,7 @@ QString DashboardData::money(double amount) const {
 }
 
 QString DashboardData::shortMoney(double amount) const {
-    return currencySymbol + ' ' + shortAmount(amount);
+    return ::shortMoney(currencySymbol, amount);
 }
 
 QString supportMilestone(int invoiceCount) {
@@ -87,6 +87,10 @@ QString shortAmount(double amount) {
         if (amount >= unit)
             return Numbers::toFixed(amount / unit, decimals) + suffix;
     return AmountFormat::money(amount);
+}
+
+QString shortMoney(const QString &symbol, double amount) {
+    return symbol + ' ' + shortAmount(amount);
 }
 
 bool isLate(const Invoice &document) {

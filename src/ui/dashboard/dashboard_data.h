@@ -37,6 +37,7 @@ void storeDismissal(Database &db, Banner banner, int invoiceCount);
 
 /// In thousands, lakh or crore.
 QString shortAmount(double amount);
+QString shortMoney(const QString &symbol, double amount);
 
 /// Past its due date with something left to pay. A declined document is owed by nobody.
 bool isLate(const Invoice &document);

@@ -1,11 +1,11 @@
 #include "core/text/formatters.h"
 #include "ui/dashboard/dashboard_cards.h"
-#include "ui/theme/draw.h"
 #include "ui/widgets/cards/hint_box.h"
 #include "ui/widgets/cards/key_figure_row.h"
 #include "ui/widgets/cards/notice.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/charts/bar_chart.h"
+#include "ui/widgets/charts/legend_entry.h"
 #include "ui/widgets/charts/ring_chart.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/mark.h"
@@ -46,7 +46,7 @@ Figures figuresOf(const DashboardData &data, const QString &invoicesLabel) {
 BarChart::Data barsOf(const DashboardData &data) {
     BarChart::Data bars{
         .series = {{.fades = true}}, .highest = 0, .valueText = [symbol = data.currencySymbol](double value) {
-            return symbol + ' ' + shortAmount(value);
+            return shortMoney(symbol, value);
         }};
     for (const MonthlyRevenue &month : data.figures.monthlyRevenue) {
         const std::optional<QDateTime> first = AppDate::parse(month.month + "-01");
@@ -55,22 +55,6 @@ BarChart::Data barsOf(const DashboardData &data) {
         bars.highest = std::max(bars.highest, month.revenue * axisBeyondHighest);
     }
     return bars;
-}
-
-/// Answers the label of the value.
-Label *addLegend(QVBoxLayout *rows, const QString &label, Tone tone) {
-    const Mark dot{.size = QSizeF(Gap::inner, Gap::inner),
-                   .paint = [tone](QPainter &painter, const QRectF &area, bool) {
-                       Draw::box(painter, area, area.width() / 2, BrenkTokens::of()[tone].fill);
-                   }};
-    auto *value = new Label({}, Text::Body, Weight::Bold);
-    auto *row = new QHBoxLayout;
-    row->setSpacing(Gap::inner);
-    row->addWidget(new MarkView(dot));
-    row->addWidget((new Label(label, Text::Body, Weight::Regular, &QvPalette::mutedText))->elided(), 1);
-    row->addWidget(value);
-    rows->addLayout(row);
-    return value;
 }
 
 } // namespace
@@ -128,17 +112,20 @@ QWidget *revenueRing(Dashboard &dashboard) {
     card->content()->setSpacing(Gap::inner);
     card->content()->addWidget(chart, 1);
     card->content()->addWidget(none, 1);
-    Label *collected = addLegend(card->content(), texts.dashboardCollectedLabel(), Tone::Green);
-    Label *outstanding = addLegend(card->content(), texts.dashboardOutstandingLabel(), Tone::Red);
+    auto *collected = LegendEntry::ofSlice(Tone::Green, texts.dashboardCollectedLabel());
+    auto *outstanding = LegendEntry::ofSlice(Tone::Red, texts.dashboardOutstandingLabel());
+    card->content()->addWidget(collected);
+    card->content()->addWidget(outstanding);
     auto *warning = new HintBox("warning", {}, Tone::Red);
     card->content()->addWidget(warning);
     dashboard.follow(card, [=, &texts, &data = dashboard.data] {
         const DashboardFinancials &sums = data.figures.financials;
-        collected->setText(data.shortMoney(sums.revenue));
-        outstanding->setText(data.shortMoney(sums.outstanding));
-        chart->setSlices(
-            {{texts.dashboardCollectedLabel() + ' ' + collected->text(), sums.revenue, Tone::Green},
-             {texts.dashboardOutstandingLabel() + ' ' + outstanding->text(), sums.outstanding, Tone::Red}});
+        const QString paid = data.shortMoney(sums.revenue);
+        const QString open = data.shortMoney(sums.outstanding);
+        collected->setFigure(paid);
+        outstanding->setFigure(open);
+        chart->setSlices({{texts.dashboardCollectedLabel() + ' ' + paid, sums.revenue, Tone::Green},
+                          {texts.dashboardOutstandingLabel() + ' ' + open, sums.outstanding, Tone::Red}});
         const bool any = sums.revenue + sums.outstanding > leastForRing;
         chart->setVisible(any);
         none->setVisible(!any);

@@ -124,7 +124,7 @@ private:
 
 QWidget *greetingPanel(const QString &username) {
     const Texts &texts = Texts::of();
-    const auto today = [](const char *pattern) {
+    const auto today = [](const QString &pattern) {
         return AppFormatters::formatShortDate(AppDate::now(), pattern);
     };
     const auto muted = [](const QString &text) {
@@ -141,8 +141,9 @@ QWidget *greetingPanel(const QString &username) {
                     0, 0);
     grid->addWidget(muted(texts.dashboardBusinessGlanceSubtitle())->elided(), 1, 0);
     grid->addWidget(muted(today("dddd")), 0, 1, Qt::AlignRight);
-    grid->addWidget(new Label(today("MMM d, yyyy"), Text::Control, Weight::Regular, &QvPalette::inkText), 1,
-                    1, Qt::AlignRight);
+    grid->addWidget(
+        new Label(today(AppFormatters::dayPattern()), Text::Control, Weight::Regular, &QvPalette::inkText), 1,
+        1, Qt::AlignRight);
     return panel;
 }
 

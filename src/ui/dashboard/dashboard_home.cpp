@@ -7,7 +7,6 @@
 #include "ui/session/contact.h"
 #include "ui/session/shortcuts.h"
 #include "ui/session/state/state_cells.h"
-#include "ui/theme/draw.h"
 #include "ui/widgets/cards/discovery_banner.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/controls/mark.h"
@@ -96,17 +95,17 @@ QWidget *DashboardHome::makeHeader() {
     auto *layouts = new MenuButton(Button::Kind::Icon, texts.dashboardLayoutTooltip(), "grid_view",
                                    [this] { return layoutEntries(); });
     layouts->setOnInk();
-    const Mark dot{.size = QSizeF(Gap::inner, Gap::inner),
-                   .paint = [](QPainter &painter, const QRectF &area, bool) {
-                       Draw::box(painter, area, area.width() / 2, BrenkTokens::of()[Tone::Red].fill);
-                   }};
-    m_newMark = new MarkView(dot, layouts);
+
+    m_newMark = new MarkView(Marks::dot(Tone::Red), layouts);
     m_newMark->setAttribute(Qt::WA_TransparentForMouseEvents);
     m_newMark->setGeometry(layouts->sizeHint().width() - Gap::controls, Gap::tight, Gap::inner, Gap::inner);
     m_newMark->hide();
     auto *header = new PageHeader(texts.dashboardOverviewTitle());
     header->add(layouts);
-    header->add(new HeaderActions([this] { load(); }));
+    auto *actions = new HeaderActions([this] { load(); });
+    connect(&m_loader, &Loader::stateChanged, actions,
+            [actions](Loader::State state) { actions->setBusy(state == Loader::State::Loading); });
+    header->add(actions);
     return header;
 }
 

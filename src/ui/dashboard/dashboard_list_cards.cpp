@@ -67,10 +67,12 @@ TableCell customerOf(const Invoice &invoice) {
     return invoice.customer.name;
 }
 
-TableActions<Invoice> menuOf(const Dashboard &dashboard, const QList<RowCommand> &actions) {
-    return {.width = menuWidth, .menu = [&dashboard, actions](const Invoice &invoice) {
-                return documentActions(dashboard, invoice, actions);
-            }};
+TableActions<Invoice> menuOf(const Dashboard &dashboard, const QString &tip,
+                             const QList<RowCommand> &actions) {
+    return {.width = menuWidth,
+            .menu = [&dashboard, actions](
+                        const Invoice &invoice) { return documentActions(dashboard, invoice, actions); },
+            .menuTip = tip};
 }
 
 QWidget *stock(Dashboard &dashboard, Tone tone, const QString &title, const QList<Product> &list) {
@@ -126,8 +128,8 @@ QWidget *recentDocuments(Dashboard &dashboard, int limit) {
          {.title = texts.labelAmount(),
           .share = 2,
           .cell =
-              [&dashboard](const Invoice &document) {
-                  return TableCell(Marks::amount(dashboard.data.shortMoney(document.total())));
+              [](const Invoice &document) {
+                  return TableCell(Marks::amount(shortMoney(document.currencySymbol, document.total())));
               },
           .alignment = Qt::AlignRight},
          {.width = 64, .cell = statusOf, .alignment = Qt::AlignHCenter}});
@@ -152,10 +154,10 @@ QWidget *dueSoon(Dashboard &dashboard) {
     return listCard(
         dashboard, {Tone::Amber, "event", Texts::of().dashboardDueSoonTitle()},
         dashboard.data.dueSoonInvoices, customerOf,
-        [&dashboard](const Invoice &invoice) {
-            return TableCell(Marks::amount(dashboard.data.shortMoney(invoice.outstandingBalance())));
+        [](const Invoice &invoice) {
+            return TableCell(Marks::amount(shortMoney(invoice.currencySymbol, invoice.outstandingBalance())));
         },
-        menuOf(dashboard, {RecordPayment, Preview, Download}));
+        menuOf(dashboard, Texts::of().dashboardActionsTooltip(), {RecordPayment, Preview, Download}));
 }
 
 QWidget *overdue(Dashboard &dashboard) {
@@ -164,11 +166,11 @@ QWidget *overdue(Dashboard &dashboard) {
         dashboard.data.figures.overdueInvoices, customerOf,
         [&dashboard](const Invoice &invoice) {
             return TableCell(
-                {{Marks::amount(dashboard.data.shortMoney(invoice.outstandingBalance()), Tone::Red),
+                {{Marks::amount(shortMoney(invoice.currencySymbol, invoice.outstandingBalance()), Tone::Red),
                   pillButton(Texts::of().actionPay(),
                              documentActions(dashboard, invoice, {RecordPayment}).first())}});
         },
-        menuOf(dashboard, {Preview, Download}));
+        menuOf(dashboard, Texts::of().dashboardPdfActionsTooltip(), {Preview, Download}));
 }
 
 QWidget *outOfStock(Dashboard &dashboard) {

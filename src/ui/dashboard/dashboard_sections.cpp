@@ -114,9 +114,10 @@ QWidget *openInvoices(Dashboard &dashboard, const Heading &heading, const QList<
               }},
          {.width = 64,
           .cell =
-              [&dashboard, urgencyOf](const Invoice &invoice) {
-                  return TableCell(Marks::amount(dashboard.data.money(invoice.outstandingBalance()),
-                                                 urgencyOf(invoice).tone));
+              [urgencyOf](const Invoice &invoice) {
+                  return TableCell(Marks::amount(
+                      AmountFormat::withSymbol(invoice.currencySymbol, invoice.outstandingBalance()),
+                      urgencyOf(invoice).tone));
               },
           .alignment = Qt::AlignRight}});
     table->setActions(

@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr int swatchSide = 12;
 constexpr int barThickness = 8;
 constexpr int buttonsBesideFrom = 720;
 
@@ -37,23 +36,6 @@ QWidget *emptyState(const QString &message) {
 
 Label *remark(const QString &text) {
     return (new Label(text, Text::Body, Weight::Regular, &QvPalette::mutedText))->wrapped();
-}
-
-LegendEntry::LegendEntry(Shade colour, const QString &text)
-    : m_figure(new Label({}, Text::Body, Weight::Bold)) {
-    auto *row = new QHBoxLayout(this);
-    row->setContentsMargins(0, 0, 0, 0);
-    row->setSpacing(Gap::inner);
-    const auto paint = [colour](QPainter &painter, const QRectF &area, bool) {
-        Draw::box(painter, area, Corner::pill, colour.color());
-    };
-    row->addWidget(new MarkView({.size = {swatchSide, swatchSide}, .paint = paint}), 0, Qt::AlignVCenter);
-    row->addWidget(new Label(text, Text::Body, Weight::Regular, &QvPalette::mutedText));
-    row->addWidget(m_figure, 1);
-}
-
-void LegendEntry::setFigure(const QString &figure) {
-    m_figure->setText(figure);
 }
 
 ReportCard::ReportCard(const QString &heading)

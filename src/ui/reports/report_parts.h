@@ -21,18 +21,6 @@ QWidget *emptyState(const QString &message);
 /// A muted sentence.
 Label *remark(const QString &text = {});
 
-/// The colour of a series or a slice, and what it stands for.
-class LegendEntry : public QWidget {
-public:
-    LegendEntry(Shade colour, const QString &text);
-
-    /// In bold, behind the text.
-    void setFigure(const QString &figure);
-
-private:
-    Label *m_figure;
-};
-
 /// A card whose table reaches its edges, with a heading and buttons at the end of that.
 class ReportCard : public SectionCard {
 public:

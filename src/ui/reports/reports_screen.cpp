@@ -5,6 +5,7 @@
 #include "ui/reports/range_selector.h"
 #include "ui/reports/tabs/tabs.h"
 #include "ui/widgets/controls/label.h"
+#include "ui/widgets/lists/header_actions.h"
 #include "ui/widgets/pages/loaded_view.h"
 #include "ui/widgets/pages/page_header.h"
 #include "ui/widgets/pages/rail.h"
@@ -84,13 +85,11 @@ ReportsScreen::ReportsScreen(const User &user, const QString &initialCustomerKey
     };
 
     auto *header = new PageHeader(texts.navReports());
-    m_refresh = new Button(Button::Kind::Icon, texts.actionRefresh(), "refresh");
-    m_refresh->setOnInk();
-    header->add(m_refresh);
-    connect(m_refresh, &QPushButton::clicked, this, [this] {
+    m_actions = new HeaderActions([this] {
         m_state.statusDay.reset();
         readSettings();
     });
+    header->add(m_actions);
 
     auto *tabs = new QWidget;
     m_stack = new QStackedLayout(tabs);
@@ -182,10 +181,7 @@ void ReportsScreen::chooseCurrencies(bool all) {
 
 void ReportsScreen::showChoices() {
     const Follows follows = tabEntries()[m_tab].follows;
-    const bool railHasFocus = m_rail->isAncestorOf(QApplication::focusWidget());
     m_rail->setCurrent(m_tab);
-    if (railHasFocus)
-        m_rail->setFocus();
     m_rail->setEntryVisible(Inventory, !m_state.settings.costsHidden);
     m_currencySection->setVisible(follows != Follows::Nothing);
     m_currencies->setLabel(
@@ -222,5 +218,5 @@ void ReportsScreen::openTab() {
 
 void ReportsScreen::showBusy() {
     ReportTab *tab = m_tabs.value(m_tab);
-    m_refresh->setBusy(tab && tab->loader().state() == Loader::State::Loading);
+    m_actions->setBusy(tab && tab->loader().state() == Loader::State::Loading);
 }

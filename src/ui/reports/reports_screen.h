@@ -6,7 +6,7 @@
 
 #include <QWidget>
 
-class Button;
+class HeaderActions;
 class Label;
 class QStackedLayout;
 class RadioList;
@@ -45,7 +45,7 @@ private:
     /// Each is built when it is first shown.
     QHash<int, ReportTab *> m_tabs;
 
-    Button *m_refresh;
+    HeaderActions *m_actions;
     QWidget *m_railColumn;
     Rail *m_rail;
     QWidget *m_currencySection;

@@ -3,6 +3,7 @@
 #include "ui/reports/report_table_view.h"
 #include "ui/reports/tabs/tabs.h"
 #include "ui/widgets/cards/turning_row.h"
+#include "ui/widgets/charts/legend_entry.h"
 #include "ui/widgets/charts/ring_chart.h"
 #include "ui/widgets/controls/label.h"
 
@@ -33,11 +34,13 @@ public:
         legend->setSpacing(Gap::inner);
         legend->addStretch(1);
         for (const Share &share : shares)
-            legend->addWidget(m_legend.emplaceBack(new LegendEntry(share.tone, filterLabel(share.status))));
+            legend->addWidget(
+                m_legend.emplaceBack(LegendEntry::ofSlice(share.tone, filterLabel(share.status))));
         legend->addWidget(m_total);
         legend->addStretch(1);
         m_shown->row()->addWidget(m_ring);
-        m_shown->row()->addLayout(legend, 1);
+        m_shown->row()->addLayout(legend);
+        m_shown->row()->addStretch(1);
     }
 
     void setCounts(const StatusBreakdown &counts) {

@@ -1,10 +1,12 @@
 #include "core/reports/tables/sales_tables.h"
+#include "core/text/formatters.h"
 #include "ui/reports/report_parts.h"
 #include "ui/reports/report_table_view.h"
 #include "ui/reports/tabs/tabs.h"
 #include "ui/widgets/cards/flow_layout.h"
 #include "ui/widgets/cards/key_figure_row.h"
 #include "ui/widgets/charts/bar_chart.h"
+#include "ui/widgets/charts/legend_entry.h"
 #include "ui/widgets/controls/label.h"
 
 namespace {
@@ -26,13 +28,11 @@ BarChart::Data chartOf(const QList<MonthlyPoint> &months, const ReportQuestion &
         .series = allSeries().first(shown),
         .valueText = [format = asked.format()](double value) { return format.screenMoney(value); },
         .axisText = abbreviateNum};
-    // In these two, a month followed by two figures reads as a day.
-    const bool yearFirst = QStringList{"zh", "bo"}.contains(AppLocalizations::of().localeName);
-    const QString monthPattern = yearFirst ? "yyyy-MM" : "MMM yy";
+
     double top = 0;
     for (const MonthlyPoint &month : months) {
         const QList<double> values = QList{month.billed, month.collected, month.profit}.first(shown);
-        data.groups.append({formatMonthKey(month.month, monthPattern), values});
+        data.groups.append({formatMonthKey(month.month, AppFormatters::monthPattern()), values});
         top = std::max(top, std::ranges::max(values));
         data.lowest = std::min(data.lowest, std::ranges::min(values) * headroom);
     }
@@ -57,7 +57,7 @@ public:
         m_legend = trend->addAbove(new QWidget);
         m_legend->setLayout(new FlowLayout(Gap::sections, Qt::AlignHCenter));
         for (const BarChart::Series &series : allSeries())
-            m_legend->layout()->addWidget(m_profitLegend = new LegendEntry(series.color, series.name));
+            m_legend->layout()->addWidget(m_profitLegend = LegendEntry::ofSeries(series.color, series.name));
         m_breakdown = add(new ReportCard(texts.reportsMonthlyBreakdownTitle()));
         m_table = m_breakdown->addTable(new ReportTableView({}));
     }

@@ -41,6 +41,8 @@ struct TableActions {
     std::function<QList<RowAction>(const Row &)> buttons;
     /// Asked when it opens.
     std::function<QList<RowAction>(const Row &)> menu;
+    /// Of the three dots, in place of "More actions".
+    QString menuTip = {};
 };
 
 /// A list of records, described by its columns. Its rows are painted. Arrows move, Space ticks, Enter runs
@@ -59,7 +61,8 @@ public:
     }
 
     void setActions(const TableActions<Row> &actions) {
-        m_actions = {actions.title, actions.width, forRow(actions.buttons), forRow(actions.menu)};
+        m_actions = {actions.title, actions.width, forRow(actions.buttons), forRow(actions.menu),
+                     actions.menuTip};
         refresh();
     }
 

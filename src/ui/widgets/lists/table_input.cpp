@@ -32,7 +32,10 @@ TableView::Target TableView::targetAt(QPoint position) {
             return {index, slot, row.buttons[i].text, row.buttons[i].run};
     if (m_actions.menu)
         if (const QRectF slot = slotArea(m_slots - 1, area); slot.contains(position))
-            return {index, slot, AppLocalizations::of().invoiceMgmtMoreActionsTooltip(), [this, index, slot] {
+            return {index, slot,
+                    m_actions.menuTip.isEmpty() ? AppLocalizations::of().invoiceMgmtMoreActionsTooltip()
+                                                : m_actions.menuTip,
+                    [this, index, slot] {
                         openMenu(slot.toRect().translated(-m_sideBar->value(), 0), m_actions.menu(index));
                     }};
     for (int i = 0; i < m_spans.size(); ++i) {

@@ -88,6 +88,7 @@ protected:
         int width = 0;
         std::function<QList<RowAction>(int row)> buttons;
         std::function<QList<RowAction>(int row)> menu;
+        QString menuTip;
     };
 
     void setContent(int rowCount, bool staysInPlace = false);
