@@ -4,6 +4,7 @@
 #include "core/sales/notes/return_service.h"
 #include "core/storage/jobs/ask.h"
 #include "sample_company.h"
+#include "steps.h"
 #include "ui/dialogs/sales/apply_payment_dialog.h"
 #include "ui/dialogs/sales/invoice_details.h"
 #include "ui/invoices/actions/record_refund_dialog.h"
@@ -151,8 +152,7 @@ const QList<Picture> &invoicePictures() {
                }),
          laptopPage},
         {"invoices-sort",
-         above("Invoice",
-               [](QWidget *page) { showInvoiceSort(page, InvoiceOrder::date, false, [](auto, auto) {}); }),
+         above("Invoice", [](QWidget *page) { press(*page, AppLocalizations::of().invoiceMgmtSortLabel()); }),
          page},
         {"invoices-customer",
          above("Invoice",

@@ -149,6 +149,13 @@ TEST_F(DashboardPage, ARowThatIsOutOfDateIsNotActedOn) {
     EXPECT_EQ(list("Recent Documents").rowCount(), 0);
 }
 
+TEST_F(DashboardPage, AnOverdueInvoiceIsOwedInItsOwnCurrency) {
+    run("UPDATE invoices SET currency_code = 'USD', currency_symbol = '$', due_date = "
+        "'2001-01-01T00:00:00.000'");
+    press("Refresh");
+    EXPECT_TRUE(list("Overdue").rowText(0).endsWith("$ 10.00")) << qPrintable(list("Overdue").rowText(0));
+}
+
 TEST_F(DashboardPage, AFinalCreditNoteIsNotErased) {
     run("UPDATE invoices SET type = 'Credit Note'");
     press("Refresh");

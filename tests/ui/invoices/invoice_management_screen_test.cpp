@@ -1,4 +1,5 @@
 #include "support/company_page.h"
+#include "support/rows.h"
 #include "ui/invoices/invoice_management_screen.h"
 #include "ui/widgets/fields/search_field.h"
 #include "ui/widgets/lists/pager.h"
@@ -72,7 +73,7 @@ TEST_F(InvoiceListTest, WhatWasTrashedMeanwhileIsNeitherShownNorCopied) {
         db.run("UPDATE invoices SET deleted_at = date WHERE id = ?", id);
     });
     ActionGuard guard;
-    const DocumentHandlers handlers{.work = {{&page, &guard}}};
+    const DocumentHandlers handlers{.work = {{&page, &guard, [] {}}}};
     for (const ListAction action : {ListAction::View, ListAction::Duplicate}) {
         handlers.handler(action, row)();
         finish();
@@ -88,6 +89,36 @@ TEST_F(InvoiceListTest, AFailedLoadStandsInPlaceOfOldRows) {
     inDatabase([](Database &db) { db.run("ALTER TABLE moved RENAME TO invoices"); });
     press("Retry");
     EXPECT_EQ(rows().first(), 11);
+}
+
+TEST_F(InvoiceListTest, ARefusalTakesItsRowAwayAndGoesWithTheNextDocument) {
+    inDatabase(
+        [](Database &db) { db.run("UPDATE invoices SET deleted_at = date WHERE invoice_number + 0 = 21"); });
+    runRowAction(*table(), 0, "Edit");
+    finish();
+    EXPECT_EQ(rows().first(), 20);
+    runRowAction(*table(), 0, "View");
+    finish();
+    EXPECT_EQ(messages(), QStringList());
+}
+
+TEST_F(InvoiceListTest, IsSortedAndNarrowedToACustomer) {
+    inDatabase([](Database &db) { db.run("UPDATE invoices SET customer_id = customer_name"); });
+    press("Sort");
+    auto *orders = Overlay::top(&page)->findChild<EntryList *>();
+    QTest::keyClick(orders, Qt::Key_Down);
+    QTest::keyClick(orders, Qt::Key_Return);
+    finish();
+    EXPECT_EQ(rows().first(), 1);
+
+    press("Customer");
+    finish();
+    type("Search customers…", "SH");
+    finish();
+    QTest::keyClick(field("Search customers…"), Qt::Key_Return);
+    finish();
+    EXPECT_EQ(rows(), QList{4});
+    EXPECT_TRUE(findButton(page, "Asha"));
 }
 
 } // namespace

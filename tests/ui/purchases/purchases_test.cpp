@@ -170,6 +170,15 @@ TEST_F(PurchasesTest, TheTrashTakesOnlyWhatTheBillBroughtIn) {
     EXPECT_EQ(stock(), 1);
 }
 
+TEST_F(PurchasesTest, APaymentIsToldAlsoWhenThePageHasBeenLeft) {
+    openWithBill();
+    act("Apply Payment");
+    findButton(*Overlay::top(&page), "Record Payment")->click();
+    delete page.layout()->itemAt(0)->widget();
+    finish();
+    EXPECT_EQ(messages(), QStringList(AppLocalizations::of().purchaseBillMgmtPaymentRecordedMessage()));
+}
+
 TEST_F(PurchasesTest, ABillIsPaidInTwoParts) {
     openWithBill();
     act("View");
