@@ -76,7 +76,7 @@ CashExchangeScreen::CashExchangeScreen(const User &user)
                             int total) { return Texts::of().reportsShowingRangeLabel(first, last, total); },
                 .pageSize = 25}),
       m_desk{this, user, {}, [this] { load(); }},
-      m_balances(new KeyFigureRow(3)),
+      m_balances(new KeyFigureRow),
       m_summary(new PeriodSummary) {
     addBanner(m_balances);
     m_balances->hide();
@@ -111,9 +111,10 @@ void CashExchangeScreen::buildButtons() {
     for (const CashEntryLook &look : CashEntryLook::all()) {
         using enum CashEntryLook::Dialog;
         const auto open = [this, &look] { openEntry(look.type); };
-        if (look.dialog == Exchange || look.dialog == Movement)
-            addButton(&look == &CashEntryLook::all().front() ? Button::Kind::Filled : Button::Kind::Outlined,
-                      look.label(), look.icon, open);
+        if (&look == &CashEntryLook::all().front())
+            setFocusProxy(addButton(Button::Kind::Filled, look.label(), look.icon, open));
+        else if (look.dialog == Exchange || look.dialog == Movement)
+            addButton(Button::Kind::Outlined, look.label(), look.icon, open);
         else if (look.dialog != None && m_desk.user.isAdmin())
             headerActions()->add({.text = look.label(), .icon = look.icon, .run = open},
                                  HeaderActions::Look::Named);

@@ -5,6 +5,8 @@
 namespace {
 
 constexpr int numberWidth = 56;
+/// Holds the fifteen places of a GSTIN.
+constexpr int taxNumberWidth = 148;
 
 /// The same for a name on every computer, which Qt's own hash is not.
 Tone toneOf(const QString &name) {
@@ -26,7 +28,7 @@ TableCell owedCell(const std::optional<CustomerBalances> &balances, const QStrin
     if (!balances->amounts.isOwing(id))
         return Marks::textOrDash({});
     const QString symbol = SupportedCurrencies::fromCode(balances->currency).symbol;
-    return Marks::amount(AmountFormat::withSymbol(symbol, balances->amounts.of(id)), Tone::Amber);
+    return Marks::amount(AmountFormat::withSymbol(symbol, balances->amounts.of(id)), Tone::Red);
 }
 
 } // namespace
@@ -55,6 +57,7 @@ QList<CustomerColumn> customerColumns(const QString &taxWord, std::function<int(
          {.title = texts.customerMgmtColEmail(), .share = 3, .cell = text(&Customer::email)}},
         {texts.customerMgmtTaxVatNoColumnLabel(taxWord),
          {.title = texts.customerMgmtColTaxVatNo(taxWord.toUpper()),
+          .width = taxNumberWidth,
           .share = 2,
           .cell = text(&Customer::gstin)}},
         {texts.fieldAddressLabel(),

@@ -62,7 +62,7 @@ BarChart::Data barsOf(const DashboardData &data) {
 namespace DashboardCards {
 
 QWidget *keyFigureRow(Dashboard &dashboard, const QString &invoicesLabel) {
-    auto *row = new KeyFigureRow(5);
+    auto *row = new KeyFigureRow;
     dashboard.follow(row, [row, invoicesLabel, &data = dashboard.data] {
         const Figures all = figuresOf(data, invoicesLabel);
         row->setContents({all.revenue, all.outstanding, all.invoices, all.customers, all.products});

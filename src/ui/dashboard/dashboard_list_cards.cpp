@@ -94,10 +94,10 @@ TableCell statusOf(const Invoice &document) {
     const Texts &texts = Texts::of();
     if (document.status == DocumentStatus::declined)
         return Marks::pill(texts.invoiceStatusDeclinedBadge(), Tone::Red);
-    if (const PaymentStatus status = document.paymentStatus(); status != PaymentStatus::unpaid)
-        return paymentPill(status);
-    return isLate(document) ? Marks::pill(texts.dashboardOverdueSectionTitle(), Tone::Red)
-                            : Marks::pill(texts.paymentStatusUnpaid(), Tone::Grey);
+    const PaymentStatus status = document.paymentStatus();
+    return status == PaymentStatus::unpaid && isLate(document)
+               ? Marks::pill(texts.dashboardOverdueSectionTitle(), Tone::Red)
+               : paymentPill(status);
 }
 
 } // namespace

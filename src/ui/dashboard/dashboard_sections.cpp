@@ -227,7 +227,7 @@ private:
 namespace DashboardSections {
 
 QWidget *keyFigures(Dashboard &dashboard) {
-    auto *row = new KeyFigureRow(5);
+    auto *row = new KeyFigureRow;
     dashboard.follow(row, [row, &data = dashboard.data] {
         const Texts &texts = Texts::of();
         const DashboardFinancials &sums = data.figures.financials;

@@ -143,6 +143,7 @@ NoticeText InvoiceManagementScreen::emptyText() const {
             .line = texts.invoiceMgmtCreateFirstTypeMessage(type.toLower()),
             .button = texts.invoiceMgmtNewDocumentButton(type),
             .buttonIcon = "add",
+            .buttonKind = Button::Kind::Outlined,
             .pressed = [this] { m_handlers.callbacks.onCreateDocument(m_type, false); }};
 }
 

@@ -90,6 +90,7 @@ Mark quotationPill(const InvoiceRow &row) {
     const QString status = row.invoice.status.value_or(DocumentStatus::draft);
     const Tone tone = status == DocumentStatus::accepted   ? Tone::Green
                       : status == DocumentStatus::declined ? Tone::Red
+                      : status == DocumentStatus::draft    ? Tone::Amber
                                                            : Tone::Grey;
     return Marks::pill(quotationStatusLabel(AppLocalizations::of(), status), tone);
 }
@@ -114,7 +115,9 @@ InvoiceRow::InvoiceRow(const Invoice &document, const QList<Invoice> &notesOfIt,
     payment = InvoiceCalculator::paymentStatus(paid, total);
     if (!document.dueDate)
         return;
-    if (InvoiceCalculator::isOverdue(document.dueDate, outstanding, today))
+    if (isVoid)
+        due = Due::Later;
+    else if (InvoiceCalculator::isOverdue(document.dueDate, outstanding, today))
         due = Due::Overdue;
     else
         due = document.dueDate->date() == today ? Due::Today : Due::Later;

@@ -21,7 +21,7 @@ struct StatusLook {
 
 /// In the order of `PaymentStatus`.
 constexpr StatusLook statusLooks[] = {
-    {"Unpaid", Mood::Quiet}, {"Partial", Mood::Waiting}, {"Paid", Mood::Good}};
+    {"Unpaid", Mood::Bad}, {"Partial", Mood::Waiting}, {"Paid", Mood::Good}};
 
 } // namespace
 

@@ -174,15 +174,16 @@ void ApplyPaymentDialog::show(const Invoice &stored, Amount amount) {
     const bool open = outstanding > zeroAmount;
 
     m_table->setRows(payments);
-    m_history->setEmpty(
-        payments.isEmpty()
-            ? std::optional(NoticeText{.icon = "payments", .title = texts.paymentDialogNoPaymentsMessage()})
-            : std::nullopt);
+    m_history->setEmpty(payments.isEmpty()
+                            ? std::optional(NoticeText{.title = texts.paymentDialogNoPaymentsMessage()})
+                            : std::nullopt);
     m_totalCard->setValue(money(stored.total()));
     m_paidCard->setValue(money(stored.amountPaid()));
     m_outstandingCard->setContent({.label = texts.dashboardOutstandingLabel(),
-                                   .value = money(outstanding),
-                                   .tone = open ? Tone::Amber : Tone::Green});
+                                   .value = m_readOnly ? "—" : money(outstanding),
+                                   .tone = m_readOnly ? Tone::Grey
+                                           : open     ? Tone::Amber
+                                                      : Tone::Green});
     m_paidBanner->setVisible(!m_readOnly && !open);
     m_form->setVisible(!m_readOnly && open);
     m_record->setVisible(!m_readOnly && open);

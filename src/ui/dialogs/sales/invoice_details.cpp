@@ -10,6 +10,7 @@
 #include "documents/sales/document_texts.h"
 #include "ui/dialogs/papers/invoice_pdf_services.h"
 #include "ui/dialogs/papers/paper_output.h"
+#include "ui/widgets/cards/figure_row.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/lists/table.h"
 #include "ui/widgets/overlays/app_error.h"
@@ -47,15 +48,10 @@ QString taxLabel(const Invoice &invoice) {
     }
 }
 
-struct Sum {
-    QString label;
-    QString value;
-};
-
-QList<Sum> sumsOf(const Invoice &invoice) {
+QList<Figure> sumsOf(const Invoice &invoice) {
     const InvoiceTotals totals = invoice.totals();
     const bool discounted = totals.totalDiscount > 0;
-    QList<Sum> sums{
+    QList<Figure> sums{
         {"Subtotal:", AmountFormat::withSymbol(invoice.currencySymbol,
                                                discounted ? totals.grossSubtotal : totals.subtotal)}};
     if (discounted)
@@ -71,7 +67,7 @@ QList<Sum> sumsOf(const Invoice &invoice) {
                              : QString("Extra Discount:"),
                      '-' + AmountFormat::withSymbol(invoice.currencySymbol, totals.invoiceDiscountAmount)});
     }
-    sums.append({"Total:", AmountFormat::withSymbol(invoice.currencySymbol, totals.total())});
+    sums.append({"Total:", AmountFormat::withSymbol(invoice.currencySymbol, totals.total()), {}, true});
     return sums;
 }
 
@@ -82,7 +78,7 @@ TableCell itemCell(const Invoice &invoice, const InvoiceItem &item) {
         QString text = "Discount: -" + AmountFormat::withSymbol(invoice.currencySymbol, discount);
         if (item.discountIsPercent)
             text += " (" + exactNumber(item.discount) + "%)";
-        lines.append({Marks::text(text, &QvPalette::mutedText, Weight::Regular, Text::Small)});
+        lines.append({Marks::smallText(text)});
     }
     return lines;
 }
@@ -149,8 +145,7 @@ public:
         content()->setSpacing(Gap::tight);
         addHead();
         addItems();
-        for (const Sum &sum : sumsOf(invoice))
-            addRow({heading(sum.label), nullptr, new Label(sum.value)});
+        addSums();
         if (!notes.notes.isEmpty())
             addSection(AppLocalizations::of().returnNotesSectionTitle());
         for (const Invoice &note : notes.notes)
@@ -219,6 +214,15 @@ private:
         table->setRows(m_invoice.items);
         content()->addWidget(table);
         content()->addSpacing(Gap::inner);
+    }
+
+    void addSums() {
+        // They begin and end with the texts of the table.
+        auto *rows = new QVBoxLayout;
+        rows->setContentsMargins(Gap::controls, 0, Gap::controls, 0);
+        for (const Figure &sum : sumsOf(m_invoice))
+            rows->addWidget(new FigureRow(sum));
+        content()->addLayout(rows);
     }
 
     void addNote(const Invoice &note) {

@@ -152,7 +152,7 @@ private:
             [this](const QList<SupplierPayment> &payments) {
                 m_bill.payments = payments;
                 m_payments->setRows(payments);
-                const NoticeText none{"payments", AppLocalizations::of().paymentDialogNoPaymentsMessage()};
+                const NoticeText none{.title = AppLocalizations::of().paymentDialogNoPaymentsMessage()};
                 m_history->setEmpty(payments.isEmpty() ? std::optional(none) : std::nullopt);
                 m_record->setVisible(!m_bill.isDraft && m_bill.balance() > 0);
                 showSums();
@@ -174,7 +174,7 @@ private:
     PurchaseBill m_bill;
     const QString m_symbol;
     Loader m_loader;
-    KeyFigureRow *const m_sums = new KeyFigureRow(3);
+    KeyFigureRow *const m_sums = new KeyFigureRow;
     Table<SupplierPayment> *const m_payments = new Table<SupplierPayment>(TableView::Header::None);
     LoadedView *m_history = nullptr;
     Button *m_record = nullptr;

@@ -140,8 +140,7 @@ void PurchaseBillFormScreen::showTotals() {
     const auto money = [this](double amount) { return AmountFormat::withSymbol(m_symbol, amount); };
     m_subtotal->setFigure({texts.fieldSubtotalLabel(), money(bill.subtotal())});
     m_tax->setFigure({texts.fieldTaxLabel(), money(bill.tax())});
-    m_total->setFigure(
-        {texts.purchaseBillMgmtGrandTotalLabel(), money(bill.total()), &QvPalette::primary, true});
+    m_total->setFigure({texts.purchaseBillMgmtGrandTotalLabel(), money(bill.total()), {}, true});
 }
 
 void PurchaseBillFormScreen::save(bool asDraft) {

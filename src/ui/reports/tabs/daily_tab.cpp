@@ -28,9 +28,9 @@ public:
                                   {texts.reportsTransactionsLabel(), int(Exchanges)}}));
         connect(m_view, &ChipRow::chosen, this, [this] { showView(); });
         m_invoiceHeading = add(Label::groupHeading(texts.navInvoices()));
-        m_invoiceFigures = add(new KeyFigureRow(3));
+        m_invoiceFigures = add(new KeyFigureRow);
         m_exchangeHeading = add(Label::groupHeading(texts.reportsCashExchangeTypeLabel()));
-        m_exchangeFigures = add(new KeyFigureRow(5));
+        m_exchangeFigures = add(new KeyFigureRow);
         auto *card = add(new ReportCard(texts.reportsDailySalesProfitTitle()));
         m_exports =
             card->addButtons(exportButtons({"daily_report", [this] { return csvOf(m_table->table()); },

@@ -13,8 +13,7 @@ class InventoryTab : public ReportTab {
 public:
     explicit InventoryTab(ReportsState &state) : ReportTab(state) {
         const AppLocalizations &texts = AppLocalizations::of();
-        m_values = add(new KeyFigureRow(3));
-        m_counts = add(new KeyFigureRow(2));
+        m_values = add(new KeyFigureRow);
         m_excluded = add(new HintBox("warning", {}, Tone::Amber));
         auto *card = add(new ReportCard(texts.reportsInventoryBreakdownTitle()));
         card->addButtons(exportButtons({"inventory_valuation",
@@ -42,9 +41,8 @@ private:
              {"local_offer", texts.reportsInventoryPotentialSaleValueLabel(),
               format.screenMoney(sums.retailValue)},
              figure("savings", texts.reportsInventoryLockedProfitLabel(), format.screenMoney(locked),
-                    toneOfGain(locked))});
-        m_counts->setContents(
-            {{"layers", texts.reportsInventoryTotalUnitsLabel(), formatCount(double(sums.totalUnits))},
+                    toneOfGain(locked)),
+             {"layers", texts.reportsInventoryTotalUnitsLabel(), formatCount(double(sums.totalUnits))},
              {"inventory_2", texts.reportsInventoryProductCountLabel(), formatCount(sums.productCount)}});
         m_excluded->setText(texts.reportsInventoryExcludedBannerMessage(sums.excludedCount));
         m_excluded->setVisible(sums.excludedCount > 0);
@@ -53,7 +51,6 @@ private:
 
     InventoryValuation m_stock;
     KeyFigureRow *m_values;
-    KeyFigureRow *m_counts;
     HintBox *m_excluded;
     ReportTableView *m_table;
 };

@@ -21,14 +21,14 @@ struct Filter {
 constexpr Filter filters[] = {{InvoiceFilter::all, "receipt_long", Tone::Blue},
                               {InvoiceFilter::paid, "check_circle", Tone::Green},
                               {InvoiceFilter::partial, "timelapse", Tone::Amber},
-                              {InvoiceFilter::unpaid, "schedule", Tone::Grey},
+                              {InvoiceFilter::unpaid, "schedule", Tone::Red},
                               {InvoiceFilter::overdue, "warning", Tone::Red}};
 
 class InvoiceStatusTab : public ReportTab {
 public:
     explicit InvoiceStatusTab(ReportsState &state) : ReportTab(state) {
         addRangeChoice();
-        m_figures = add(new KeyFigureRow(int(std::size(filters))));
+        m_figures = add(new KeyFigureRow);
         QList<ChipRow::Entry> chips;
         for (const Filter &one : filters)
             chips.append({filterLabel(one.filter), int(one.filter)});

@@ -8,7 +8,7 @@ namespace {
 
 class QuotationsTab : public ReportTab {
 public:
-    explicit QuotationsTab(ReportsState &state) : ReportTab(state), m_figures(add(new KeyFigureRow(3))) {
+    explicit QuotationsTab(ReportsState &state) : ReportTab(state), m_figures(add(new KeyFigureRow)) {
         const AppLocalizations &texts = AppLocalizations::of();
         add(new ReportCard(texts.reportsAboutConversionRateTitle()))
             ->addAbove(remark(texts.reportsConversionRateExplanationBody()));

@@ -44,8 +44,7 @@ class RevenueTab : public ReportTab {
 public:
     explicit RevenueTab(ReportsState &state) : ReportTab(state) {
         const AppLocalizations &texts = AppLocalizations::of();
-        m_amounts = add(new KeyFigureRow(3));
-        m_yields = add(new KeyFigureRow(3));
+        m_amounts = add(new KeyFigureRow);
         m_banner = add(new MissingCostBanner);
         auto *trend = add(new ReportCard(texts.reportsMonthlyRevenueTrendTitle()));
         m_exports =
@@ -86,8 +85,7 @@ private:
                    toneOfGain(kpi.totalProfit)),
             figure("payments", texts.reportsRealizedProfitLabel(), money(kpi.realizedProfit),
                    toneOfGain(kpi.realizedProfit))};
-        m_amounts->setContents(figures.first(3));
-        m_yields->setContents(figures.mid(3, costs ? 3 : 1));
+        m_amounts->setContents(figures.first(costs ? 6 : 4));
         m_banner->setCount(report.missingCostCount, asked().settings);
         m_exports->setVisible(costs);
         m_profitLegend->setVisible(costs);
@@ -101,7 +99,6 @@ private:
 
     RevenueReport m_report;
     KeyFigureRow *m_amounts;
-    KeyFigureRow *m_yields;
     MissingCostBanner *m_banner;
     QWidget *m_exports;
     Label *m_count;

@@ -77,7 +77,7 @@ QWidget *sectionOf(const CustomerStatement &statement, const QString &datePatter
     auto *heading = new QHBoxLayout;
     heading->addWidget(new MarkView(Marks::pill(statement.currencyCode, Tone::Blue)), 0, Qt::AlignVCenter);
     heading->addWidget((new Label(statement.customerName, Text::Heading, Weight::Bold))->elided(), 1);
-    auto *figures = new KeyFigureRow(5);
+    auto *figures = new KeyFigureRow;
     figures->setContents(
         {{"account_balance_wallet", texts.reportsOpeningLabel(),
           format.screenMoney(statement.openingBalance)},

@@ -12,7 +12,7 @@ constexpr int halfRowFrom = 800;
 
 class TaxTab : public ReportTab {
 public:
-    explicit TaxTab(ReportsState &state) : ReportTab(state), m_figures(new KeyFigureRow(2)) {
+    explicit TaxTab(ReportsState &state) : ReportTab(state), m_figures(new KeyFigureRow) {
         const AppLocalizations &texts = AppLocalizations::of();
         QBoxLayout *half = add(new TurningRow(halfRowFrom, 0))->row();
         half->addWidget(m_figures, 1);

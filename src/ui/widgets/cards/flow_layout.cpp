@@ -47,10 +47,14 @@ void FlowLayout::setGeometry(const QRect &area) {
 }
 
 int FlowLayout::columnsIn(int width) const {
-    const int most = m_mostColumns != allShown
-                         ? m_mostColumns
-                         : int(std::ranges::count_if(m_items, std::not_fn(&QLayoutItem::isEmpty)));
-    return most ? std::clamp((width + spacing()) / (m_leastWidth + spacing()), 1, most) : 0;
+    if (!m_mostColumns)
+        return 0;
+    const int fitting = std::max(1, (width + spacing()) / (m_leastWidth + spacing()));
+    if (m_mostColumns != allShown)
+        return std::min(fitting, m_mostColumns);
+    const int shown = int(std::ranges::count_if(m_items, std::not_fn(&QLayoutItem::isEmpty)));
+    const int lines = (shown + fitting - 1) / fitting;
+    return lines ? (shown + lines - 1) / lines : 0;
 }
 
 int FlowLayout::arrange(const QRect &area, bool move) const {

@@ -13,7 +13,8 @@ public:
     /// All get one width: as many columns as fit, up to `most`.
     void setColumns(int leastWidth, int most);
 
-    /// All get one width, in one line that they fill; in more where one would be narrower than this.
+    /// All get one width, in one line that they fill; in more, as evenly as can be, where one would be
+    /// narrower than this.
     void setEqualWidths(int leastWidth) { setColumns(leastWidth, allShown); }
     /// What can grow takes the room that its line leaves, the first before the next.
     void setFillsLines() { m_fillsLines = true; }

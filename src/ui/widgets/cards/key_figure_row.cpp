@@ -2,7 +2,7 @@
 
 #include "ui/widgets/cards/flow_layout.h"
 
-KeyFigureRow::KeyFigureRow(int mostColumns) : m_mostColumns(mostColumns), m_layout(new FlowLayout) {
+KeyFigureRow::KeyFigureRow() : m_layout(new FlowLayout) {
     setLayout(m_layout);
 }
 
@@ -16,5 +16,5 @@ void KeyFigureRow::setContents(const QList<KeyFigure::Content> &contents) {
         m_figures[i]->setContent(contents[i]);
         widest = std::max(widest, m_figures[i]->minimumSizeHint().width());
     }
-    m_layout->setColumns(widest, std::min(m_mostColumns, int(contents.size())));
+    m_layout->setEqualWidths(widest);
 }

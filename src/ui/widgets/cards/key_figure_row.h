@@ -4,17 +4,16 @@
 
 class FlowLayout;
 
-/// Key figures of one width, in as many columns as leave every value whole.
+/// Key figures of one width, in as few lines as leave every value whole.
 class KeyFigureRow : public QWidget {
 public:
-    explicit KeyFigureRow(int mostColumns = 4);
+    KeyFigureRow();
 
     /// One card for each; those that are there already stay and change.
     void setContents(const QList<KeyFigure::Content> &contents);
     KeyFigure *figure(int index) const { return m_figures[index]; }
 
 private:
-    const int m_mostColumns;
     FlowLayout *m_layout;
     QList<KeyFigure *> m_figures;
 };

@@ -5,18 +5,24 @@
 
 Notice::Notice(const NoticeText &text, QWidget *parent) : QWidget(parent) {
     auto *rows = new QVBoxLayout(this);
-    rows->setContentsMargins(Gap::inner, Gap::sections, Gap::inner, Gap::sections);
+    const int above = text.icon.isEmpty() ? 0 : Gap::sections;
+    rows->setContentsMargins(Gap::inner, above, Gap::inner, above);
     rows->setSpacing(Gap::tight);
     rows->addStretch(1);
-    auto *icon = new MarkView(Marks::icon(text.icon, &QvPalette::outline, IconSize::state));
-    rows->addWidget(icon, 0, Qt::AlignHCenter);
-    rows->addSpacing(Gap::controls);
+    if (!text.icon.isEmpty()) {
+        rows->addWidget(new MarkView(Marks::icon(text.icon, &QvPalette::outline, IconSize::state)), 0,
+                        Qt::AlignHCenter);
+        rows->addSpacing(Gap::controls);
+    }
     const auto add = [rows](const QString &line, Text size, Weight weight, Shade shade) {
         auto *label = (new Label(line, size, weight, shade))->wrapped();
         label->setAlignment(Qt::AlignHCenter);
         rows->addWidget(label);
     };
-    add(text.title, Text::Control, Weight::Bold, {});
+    if (text.icon.isEmpty())
+        add(text.title, Text::Body, Weight::Regular, &QvPalette::mutedText);
+    else
+        add(text.title, Text::Control, Weight::Bold, {});
     if (!text.line.isEmpty())
         add(text.line, Text::Body, Weight::Regular, &QvPalette::mutedText);
     if (!text.button.isEmpty()) {

@@ -4,7 +4,8 @@
 
 /// What stands where there is nothing to show: an icon, a sentence, perhaps a second line and one button.
 struct NoticeText {
-    QString icon;
+    /// Without one, the notice is a muted line.
+    QString icon = {};
     QString title;
     QString line = {};
     QString button = {};

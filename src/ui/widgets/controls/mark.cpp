@@ -135,7 +135,8 @@ Mark button(const QString &iconName, const QString &tip, std::function<void()> p
                     Icons::paint(painter, iconName, area, underPointer ? colors.text : colors.outline);
                 },
             .tip = tip,
-            .pressed = std::move(pressed)};
+            .pressed = std::move(pressed),
+            .icon = iconName};
 }
 
 Mark textButton(const QString &iconName, const QString &text, Tone tone, std::function<void()> pressed) {

@@ -21,6 +21,8 @@ struct Mark {
     QString tip = {};
     /// A press on it does this.
     std::function<void()> pressed = {};
+    /// Of what a press does, for the menu of its row.
+    QString icon = {};
     /// It takes the second click of a double click, too.
     bool repeats = false;
     /// A press changes something without a question, so Enter on its row passes it over.

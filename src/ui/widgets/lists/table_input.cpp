@@ -69,7 +69,10 @@ QList<RowAction> TableView::allActions(int row) const {
             for (const Mark &mark : line)
                 if (const QString text = mark.tip.isEmpty() ? mark.text : mark.tip;
                     mark.pressed && !text.isEmpty())
-                    inCells.append({.text = text, .run = mark.pressed, .writesAtOnce = mark.writesAtOnce});
+                    inCells.append({.text = text,
+                                    .icon = mark.icon,
+                                    .run = mark.pressed,
+                                    .writesAtOnce = mark.writesAtOnce});
     QList<RowAction> menu = m_actions.menu ? m_actions.menu(row) : QList<RowAction>();
     // What the row is for comes first, also where there is no room for buttons.
     QList<RowAction> first = buttons.isEmpty() ? menu : buttons + inCells;
