@@ -1,18 +1,41 @@
 #include "core/storage/disk/folders.h"
+#include "core/storage/jobs/ask.h"
+#include "core/text/app_date.h"
+#include "support/settle.h"
 
 #include <QApplication>
 #include <QTemporaryDir>
 
 #include <gtest/gtest.h>
 
-/// Every test program has an application and folders of its own.
+namespace {
+
+/// Gives every test folders of its own and the real time, also when many run in one process.
+class NewInstallation : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo &) override { Folders::setRoot(m_folder.emplace().path()); }
+
+    void OnTestEnd(const testing::TestInfo &) override {
+        changeFile(
+            qApp, [](DatabaseHelper &helper) { helper.close(); }, [] {}, {});
+        settle();
+        AppDate::setNow({});
+    }
+
+    std::optional<QTemporaryDir> m_folder;
+};
+
+} // namespace
+
 int main(int argc, char **argv) {
 #ifndef Q_OS_WIN // There it would draw letters in another way than the program does.
     qputenv("QT_QPA_PLATFORM", "offscreen");
 #endif
     testing::InitGoogleTest(&argc, argv);
-    const QTemporaryDir folder;
-    Folders::setRoot(folder.path());
     const QApplication app(argc, argv);
-    return RUN_ALL_TESTS();
+    NewInstallation installation;
+    testing::TestEventListeners &listeners = testing::UnitTest::GetInstance()->listeners();
+    listeners.Append(&installation);
+    const int result = RUN_ALL_TESTS();
+    listeners.Release(&installation);
+    return result;
 }

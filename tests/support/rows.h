@@ -1,6 +1,6 @@
 #pragma once
 
-#include "support/buttons.h"
+#include "support/controls.h"
 #include "ui/widgets/lists/table_view.h"
 #include "ui/widgets/overlays/menu.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "support/refusal.h"
 #include "core/sales/invoice_service.h"
 #include "core/sales/payments/payment_service.h"
 #include "support/test_company.h"
@@ -55,14 +56,3 @@ public:
             *this, invoice, {.amount = amount, .date = AppDate::now().date(), .method = method});
     }
 };
-
-/// What the call refuses with; empty when it doesn't.
-template <class Call>
-QString refusalOf(Call call) {
-    try {
-        call();
-        return {};
-    } catch (const Refusal &refusal) {
-        return refusal.what();
-    }
-}

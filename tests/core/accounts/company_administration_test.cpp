@@ -1,7 +1,6 @@
 #include "core/accounts/company_administration.h"
 #include "core/accounts/sign_in_service.h"
 #include "core/accounts/user_service.h"
-#include "core/storage/disk/folders.h"
 #include "core/storage/disk/preferences.h"
 #include "support/shop.h"
 
@@ -14,12 +13,10 @@ namespace {
 class CompaniesTest : public testing::Test {
 protected:
     CompaniesTest() {
-        Folders::setRoot(root.path());
         CompanyRegistryService::openActiveCompany(helper);
         createCompany(helper, {"Second", "bela", " x"});
     }
 
-    ~CompaniesTest() override { Folders::setRoot({}); }
 
     QStringList names() {
         QStringList names;
@@ -29,7 +26,6 @@ protected:
     }
 
     const QString admin = "user-001";
-    QTemporaryDir root;
     DatabaseHelper helper;
 };
 

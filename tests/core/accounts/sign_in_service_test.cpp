@@ -106,7 +106,6 @@ TEST_F(SignInServiceTest, ADeclinedRecoveryCodeIsOfferedAgainAfterTwoWeeks) {
     EXPECT_FALSE(SignInService::offerRecoveryCode(db, owner));
     AppDate::setNow(today.addDays(14));
     EXPECT_TRUE(SignInService::offerRecoveryCode(db, owner));
-    AppDate::setNow({});
 }
 
 TEST(RecoveryCodeFileTest, SaysWhoseCodeItIs) {

@@ -16,7 +16,6 @@ namespace {
 class BackupTest : public testing::Test {
 protected:
     BackupTest() {
-        Folders::setRoot(root.path());
         AppDate::setNow({{2026, 3, 5}, {14, 7, 9, 123}, Qt::UTC});
         db().run(
             "INSERT INTO products (id, name, price, stock) VALUES ('tea', ?, 12, 3), ('b', '', 0.1, NULL)",
@@ -24,10 +23,6 @@ protected:
         db().run("INSERT INTO cash_ledger (id, entry_type, date_time) VALUES ('old', 'expense', '2026')");
     }
 
-    ~BackupTest() override {
-        Folders::setRoot({});
-        AppDate::setNow({});
-    }
 
     Database &db() { return helper.database(); }
 

@@ -1,6 +1,5 @@
 #include "core/backups/legacy_data_migration.h"
 #include "core/company/company_registry_service.h"
-#include "core/storage/disk/folders.h"
 #include "core/storage/schema/company_file.h"
 #include "support/files.h"
 
@@ -15,7 +14,6 @@ const QString secondFile = "invoice_manager_0f8fad5b-d9cb-469f-a165-70867728950e
 class LegacyDataTest : public testing::Test {
 protected:
     LegacyDataTest() {
-        Folders::setRoot(root.path());
         qputenv("APPDATA", root.filePath("roaming").toLocal8Bit());
         migration = LegacyDataMigration::forCurrentPlatform();
         old.setPath(migration.legacyDirs.first());
@@ -26,7 +24,6 @@ protected:
     }
 
     ~LegacyDataTest() override {
-        Folders::setRoot({});
         qputenv("APPDATA", roaming);
     }
 

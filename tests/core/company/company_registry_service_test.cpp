@@ -1,3 +1,4 @@
+#include "support/refusal.h"
 #include "core/company/company_info_service.h"
 #include "core/company/company_registry_service.h"
 #include "core/storage/disk/folders.h"
@@ -5,7 +6,6 @@
 #include "core/storage/failure.h"
 
 #include <QDir>
-#include <QTemporaryDir>
 
 #include <gtest/gtest.h>
 
@@ -15,9 +15,7 @@ namespace {
 
 class CompanyRegistryTest : public testing::Test {
 protected:
-    CompanyRegistryTest() { Folders::setRoot(root.path()); }
 
-    ~CompanyRegistryTest() override { Folders::setRoot({}); }
 
     static QString pathOf(const QString &fileName) {
         return QDir(Folders::applicationSupport()).filePath(fileName);
@@ -40,16 +38,6 @@ protected:
         EXPECT_TRUE(CompanyInfoService::updateCompanyInfo(helper.database(), info));
     }
 
-    static QString refusalOf(const std::function<void()> &work) {
-        try {
-            work();
-        } catch (const Refusal &refusal) {
-            return refusal.what();
-        }
-        return {};
-    }
-
-    QTemporaryDir root;
     DatabaseHelper helper;
 };
 

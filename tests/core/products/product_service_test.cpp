@@ -24,7 +24,6 @@ protected:
             upsertProductMetadata(db, {.productId = id, .expiryDate = date});
     }
 
-    ~ProductServiceTest() override { AppDate::setNow({}); }
 
     static QString ids(const QList<Product> &products) {
         QString ids;

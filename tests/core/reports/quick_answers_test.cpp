@@ -20,7 +20,6 @@ protected:
         documents = InvoiceService::getAllInvoices(db);
     }
 
-    ~QuickAnswersTest() override { AppDate::setNow({}); }
 
     bool isListed(const Invoice &one, const InvoiceListQuery &query) const {
         const InvoiceListFilter &filter = query.filter;

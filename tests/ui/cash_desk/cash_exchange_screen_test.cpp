@@ -1,6 +1,5 @@
 #include "core/cash_desk/cash_ledger_service.h"
 #include "support/company_page.h"
-#include "support/rows.h"
 #include "ui/cash_desk/cash_exchange_screen.h"
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/fields/dates/calendar.h"
@@ -14,11 +13,7 @@ class CashDeskTest : public CompanyPage {
 protected:
     void open(const char *userType) {
         inDatabase([=](Database &db) { db.run("UPDATE users SET user_type = ?", userType); });
-        auto *screen = new CashExchangeScreen({.id = "user-001", .userType = userType});
-        screen->setParent(&page);
-        screen->resize(page.size());
-        screen->show();
-        finish();
+        show(new CashExchangeScreen({.id = "user-001", .userType = userType}));
     }
 
     const QList<CashLedgerEntry> &listed() {
@@ -29,17 +24,6 @@ protected:
         press(texts.cashExchangeUpiToCash());
         type(texts.cashExchangeAmountLabel(), "500");
         type(texts.cashExchangeFeeLabel(), "10");
-    }
-
-    static bool shows(const QWidget &inside, const QString &text) {
-        return std::ranges::any_of(inside.findChildren<QLabel *>(), [&](const QLabel *label) {
-            return label->isVisible() && label->text().contains(text);
-        });
-    }
-
-    void act(const QString &action) {
-        runRowAction(page, 0, action);
-        finish();
     }
 
     const AppLocalizations &texts = AppLocalizations::of();

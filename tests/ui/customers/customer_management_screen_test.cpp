@@ -1,7 +1,6 @@
 #include "core/sales/invoice_service.h"
 #include "core/sales/payments/payment_service.h"
 #include "support/company_page.h"
-#include "support/rows.h"
 #include "ui/customers/customer_management_screen.h"
 
 #include <QBoxLayout>
@@ -25,8 +24,7 @@ protected:
     }
 
     void open() {
-        (new QVBoxLayout(&page))->addWidget(new CustomerManagementScreen(user));
-        finish();
+        show(new CustomerManagementScreen(user));
     }
 
     Invoice sell(double price, const QString &currency = "INR") {
@@ -45,16 +43,6 @@ protected:
     }
 
     TableView *table() { return page.findChild<TableView *>(); }
-
-    void onFirstRow(const QString &name) {
-        runRowAction(page, 0, name);
-        finish();
-    }
-
-    void choose(const QString &menu, const QString &entry) {
-        chooseFromMenu(page, menu, entry);
-        finish();
-    }
 
     QList<Customer> stored() { return inDatabase(&CustomerService::getAllCustomers); }
 
@@ -94,7 +82,7 @@ TEST_F(CustomersPageTest, ThePanelKeepsWhatWasTypedUntilItIsSavedOrCancelled) {
 TEST_F(CustomersPageTest, AnEditChangesOnlyWhatWasTyped) {
     open();
     inDatabase([](Database &db) { db.run("UPDATE customers SET gstin = '24AB'"); });
-    onFirstRow("Edit");
+    act("Edit");
     type("Email", "asha@example.in");
     inDatabase([](Database &db) { db.run("UPDATE customers SET gender = 'other'"); });
     press("Update");
@@ -105,7 +93,7 @@ TEST_F(CustomersPageTest, AnEditChangesOnlyWhatWasTyped) {
     EXPECT_EQ(stored(), QList{expected});
     EXPECT_EQ(messages(), QStringList("Customer updated successfully!"));
 
-    onFirstRow("Edit");
+    act("Edit");
     inDatabase(&CustomerService::deleteAllCustomers);
     press("Update");
     EXPECT_TRUE(messages().value(0).startsWith("Error saving customer"));
@@ -116,7 +104,7 @@ TEST_F(CustomersPageTest, OnlyWhoIsStillAnAdministratorDeletes) {
     open();
     const auto deleteAs = [this](const char *type) {
         inDatabase([type](Database &db) { db.run("UPDATE users SET user_type = ?", QString(type)); });
-        onFirstRow("Delete");
+        act("Delete");
         press("Delete");
         return stored().size();
     };
@@ -130,10 +118,10 @@ TEST_F(CustomersPageTest, ACurrencyThatCantBeReadIsNotChosen) {
     open();
     EXPECT_TRUE(table()->rowText(0).endsWith("Rs. 80.00"));
     inDatabase([](Database &db) { db.run("ALTER TABLE invoice_items RENAME TO moved"); });
-    choose("Currency: INR", "USD");
+    fromMenu("Currency: INR", "USD");
     EXPECT_TRUE(messages().value(0).startsWith("Error loading customers"));
     inDatabase([](Database &db) { db.run("ALTER TABLE moved RENAME TO invoice_items"); });
-    choose("Currency: INR", "USD");
+    fromMenu("Currency: INR", "USD");
     EXPECT_TRUE(table()->rowText(0).endsWith("$ 5.00"));
 }
 
@@ -144,7 +132,7 @@ TEST_F(CustomersPageTest, OneSumPaysSeveralInvoicesOfOneCurrency) {
     inDatabase([](Database &db) { db.run("UPDATE invoices SET customer_id = ' asha ' WHERE rowid = 2"); });
     open();
     press("With Outstanding (1)");
-    onFirstRow("Receive Payment");
+    act("Receive Payment");
     type("Amount Received (₹)", "1,000");
     QTest::keyClick(field("Amount Received (₹)"), Qt::Key_Return);
     EXPECT_TRUE(field("Amount Received (₹)")->hasFocus());
@@ -160,7 +148,7 @@ TEST_F(CustomersPageTest, TheOutstandingSumThatIsShownSettlesEveryInvoice) {
     for (const double price : {16309.996, 8207.766})
         sell(price);
     open();
-    onFirstRow("Receive Payment");
+    act("Receive Payment");
     EXPECT_TRUE(findButton(page, "Total Outstanding, ₹ 24517.77"));
     type("Amount Received (₹)", "24517.77");
     press("Auto-allocate");
@@ -172,7 +160,7 @@ TEST_F(CustomersPageTest, NothingIsPaidWhenOneInvoiceWasPaidMeanwhile) {
     const Invoice first = sell(80);
     const Invoice second = sell(30);
     open();
-    onFirstRow("Receive Payment");
+    act("Receive Payment");
     type(first.displayNumber(), "80");
     type(second.displayNumber(), "30");
     inDatabase([second](Database &db) { return PaymentService::addPayment(db, second, {.amount = 1}); });

@@ -83,19 +83,14 @@ protected:
         });
         stateCells().enablePurchaseBillsAndSuppliersProvider.set(false);
         Session::instance().setUser(admin);
-        (new QVBoxLayout(&page))->addWidget(new DashboardHome(admin, {.reportsLocked = [] {
+        show(new DashboardHome(admin, {.reportsLocked = [] {
                                                                   return false;
                                                               }}));
-        finish();
     }
 
     const TableView &list(const QString &title) const {
         const QList<TableView *> tables = page.findChildren<TableView *>();
         return **std::ranges::find(tables, title, &QWidget::accessibleName);
-    }
-
-    void run(const char *sql) {
-        inDatabase([sql](Database &db) { db.execute(sql); });
     }
 
     const User admin{.id = "user-001", .userType = "admin"};

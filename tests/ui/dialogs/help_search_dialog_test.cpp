@@ -47,22 +47,17 @@ TEST(HelpSearchTest, AShopkeepersWordsFindSomething) {
 using HelpSearchDialogTest = CompanyPage;
 
 TEST_F(HelpSearchDialogTest, AnswersWhileOneTypes) {
-    const auto shows = [this](const QString &text) {
-        return std::ranges::any_of(page.findChildren<QLabel *>(), [&](const QLabel *label) {
-            return label->isVisible() && label->text().contains(text);
-        });
-    };
     showHelpSearchDialog(&page);
     finish();
     QTest::keyClicks(QApplication::focusWidget(), "forgot");
     EXPECT_FALSE(findButton(page, "Backups"));
     QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
-    EXPECT_TRUE(shows("recovery code"));
+    EXPECT_TRUE(shows(page, "recovery code"));
     QWidget *search = QApplication::focusWidget();
     QTest::keyClick(search, Qt::Key_Down);
     EXPECT_EQ(QApplication::focusWidget(), findButton(page, "I forgot my password or PIN"));
     QTest::keyClicks(search, "xyz");
-    EXPECT_TRUE(shows("Nothing found"));
+    EXPECT_TRUE(shows(page, "Nothing found"));
 }
 
 } // namespace

@@ -172,7 +172,6 @@ TEST_F(CreateInvoiceScreenTest, FinishesADraftOnTheDayThatIsChosen) {
         EXPECT_EQ(held->date, QDateTime(QDate(2026, 3, 8 + days), QTime(9, 30), Qt::UTC));
         EXPECT_EQ(held->dueDate->date(), QDate(2026, 3, 11 + days));
     }
-    AppDate::setNow({});
 }
 
 TEST_F(CreateInvoiceScreenTest, SavesNothingBeforeALoadSucceeded) {

@@ -1,4 +1,4 @@
-#include "support/buttons.h"
+#include "support/controls.h"
 #include "ui/editor/custom_fields/custom_fields_card.h"
 #include "ui/editor/model/editor_document.h"
 #include "ui/editor/model/editor_model.h"

@@ -24,7 +24,6 @@ protected:
 
     ~LanguagesTest() override {
         useLanguage("en");
-        AppDate::setNow({});
     }
 
     /// Sells, opens the stored sale and stores it once more.

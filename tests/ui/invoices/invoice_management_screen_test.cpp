@@ -24,9 +24,7 @@ protected:
                          .date = AppDate::now(),
                          .type = "Invoice"});
         });
-        list = new InvoiceManagementScreen({.id = "user-001", .userType = "admin"}, "Invoice", {});
-        (new QVBoxLayout(&page))->addWidget(list);
-        finish();
+        list = show(new InvoiceManagementScreen({.id = "user-001", .userType = "admin"}, "Invoice", {}));
     }
 
     /// The numbers of the rows, without their zeros.

@@ -1,6 +1,5 @@
 #include "core/company/settings_service.h"
 #include "support/company_page.h"
-#include "support/rows.h"
 #include "ui/dialogs/products/product_form.h"
 #include "ui/products/product_management_screen.h"
 #include "ui/session/session.h"
@@ -31,11 +30,7 @@ protected:
         });
         const User user{.id = "user-001", .userType = userType};
         Session::instance().setUser(user);
-        screen = new ProductManagementScreen(user, [this] { screen->hide(); });
-        screen->setParent(&page);
-        screen->resize(page.size());
-        screen->show();
-        finish();
+        screen = show(new ProductManagementScreen(user, [this] { screen->hide(); }));
         table = static_cast<Table<DetailedProduct> *>(screen->findChild<TableView *>());
     }
 
@@ -44,16 +39,6 @@ protected:
         for (const DetailedProduct &row : table->rows())
             names.append(row.product.name);
         return names.join(' ');
-    }
-
-    void choose(const QString &menu, const QString &entry) {
-        chooseFromMenu(page, menu, entry);
-        finish();
-    }
-
-    void act(int row, const QString &text) {
-        runRowAction(page, row, text);
-        finish();
     }
 
     Product oil() {
@@ -67,12 +52,12 @@ protected:
 TEST_F(ProductListTest, TabsAndTheFilterAreOneChoice) {
     open();
     press("Services (1)");
-    choose("Filter", "All stock levels");
+    fromMenu("Filter", "All stock levels");
     EXPECT_EQ(listed(), "Repair");
-    choose("Filter", "Low stock");
+    fromMenu("Filter", "Low stock");
     EXPECT_EQ(listed(), "Oil");
-    choose("Filter", "All stock levels");
-    choose("Sort", "Price High-Low");
+    fromMenu("Filter", "All stock levels");
+    fromMenu("Sort", "Price High-Low");
     EXPECT_EQ(listed(), "Oil Tea Repair");
 
     press("Expired (1)");
@@ -90,12 +75,12 @@ TEST_F(ProductListTest, TabsAndTheFilterAreOneChoice) {
 TEST_F(ProductListTest, AnOrdinaryUserNeitherSeesNorLosesWhatIsForAdministrators) {
     open("user", {.purchasePriceAdminOnly = true, .stockEditAdminOnly = true});
     EXPECT_FALSE(table->rowText(0).contains("77"));
-    EXPECT_THROW(choose("Show Columns", "Purchase Price"), std::runtime_error);
+    EXPECT_THROW(fromMenu("Show Columns", "Purchase Price"), std::runtime_error);
     Overlay::top(&page)->close();
     EXPECT_EQ(table->allActions(0).size(), 2);
     Product expected = oil();
 
-    act(0, "View");
+    act("View");
     EXPECT_TRUE(field("Price")->isReadOnly());
     press("Edit");
     EXPECT_FALSE(field("Purchase Price"));
@@ -130,7 +115,7 @@ TEST_F(ProductListTest, ThePanelStaysForTheNextProductWhenAsked) {
 
 TEST_F(ProductListTest, ASaveThatFailsIsToldAlsoWhenItsDialogIsGone) {
     open();
-    act(0, "Edit");
+    act("Edit");
     type("Product Name", "Olive oil");
     inDatabase([](Database &db) {
         db.execute("CREATE TRIGGER full BEFORE UPDATE ON products BEGIN SELECT RAISE(ABORT, 'full'); END");
@@ -143,14 +128,14 @@ TEST_F(ProductListTest, ASaveThatFailsIsToldAlsoWhenItsDialogIsGone) {
 
 TEST_F(ProductListTest, DeletesOnlyForWhoStillIsAnAdministrator) {
     open();
-    act(2, "Edit");
+    act("Edit", 2);
     press("Delete Product");
     press("Delete");
     EXPECT_EQ(listed(), "Oil Repair");
     EXPECT_TRUE(findButton(page, "All (2)"));
 
     inDatabase([](Database &db) { db.run("UPDATE users SET user_type = 'user'"); });
-    choose("More", "Delete All Products");
+    fromMenu("More", "Delete All Products");
     press("Delete All");
     EXPECT_EQ(inDatabase(ProductService::getTotalProductCount), 2);
 }

@@ -42,11 +42,6 @@ protected:
         });
     }
 
-    void open(QWidget *screen) {
-        (new QVBoxLayout(&page))->addWidget(screen);
-        finish();
-    }
-
     void openWithBill() {
         inDatabase([](Database &db) {
             PurchaseBillService::insertPurchaseBill(
@@ -57,18 +52,7 @@ protected:
                  .attachmentPath = "scan.pdf",
                  .items = {{.productId = "tea", .productName = "Tea", .quantity = 3, .costPerUnit = 100}}});
         });
-        open(new PurchaseBillManagementScreen(admin));
-    }
-
-    void chooseFirst(const QString &label, const QString &typed) {
-        type(label, typed);
-        QTest::keyClick(field(label), Qt::Key_Return);
-        finish();
-    }
-
-    void act(const QString &action) {
-        runRowAction(page, 0, action);
-        finish();
+        show(new PurchaseBillManagementScreen(admin));
     }
 
     int stock() {
@@ -81,24 +65,20 @@ protected:
             [](Database &db) { return PurchaseBillService::getPurchaseBillsPaginated(db, {}); });
     }
 
-    void run(const char *sql) {
-        inDatabase([sql](Database &db) { db.execute(sql); });
-    }
-
     const User admin{.id = "user-001", .userType = "admin"};
 };
 
 TEST_F(PurchasesTest, ABillIsRefusedUntilItIsCompleteAndStoredOnce) {
-    open(new PurchaseBillManagementScreen(admin));
+    show(new PurchaseBillManagementScreen(admin));
     press("New Purchase Bill");
     type("Supplier *", "Mill");
     press("Save Draft");
     EXPECT_EQ(messages().value(0), "Please select a supplier or switch to walk-in.");
-    chooseFirst("Supplier *", "mi");
+    pick("Supplier *", "mi");
     press("Save Purchase Bill");
     EXPECT_EQ(messages().value(0), "Add at least one item.");
 
-    chooseFirst("Search products to add...", "TEA");
+    pick("Search products to add...", "TEA");
     for (const char *quantity : {".", "0", "4"}) {
         type("Quantity", quantity);
         press("Add");
@@ -199,7 +179,7 @@ TEST_F(PurchasesTest, ABillIsPaidInTwoParts) {
 }
 
 TEST_F(PurchasesTest, ASupplierIsAddedAndEdited) {
-    open(new SupplierManagementScreen(admin));
+    show(new SupplierManagementScreen(admin));
     press("Add Supplier");
     type("Name", " Agro ");
     type("Phone", "98");
@@ -240,7 +220,7 @@ TEST_F(PurchasesTest, ASupplierFormOutlastsItsSaveAndAFailureIsAlwaysTold) {
 }
 
 TEST_F(PurchasesTest, MessagesLeaveTheProductSearchFree) {
-    open(new PurchaseBillManagementScreen(admin));
+    show(new PurchaseBillManagementScreen(admin));
     press("New Purchase Bill");
     press("Save Purchase Bill");
     const MessageBars &bars = MessageBars::of(&page);

@@ -23,7 +23,6 @@ protected:
         inDatabase(fillReportShop);
     }
 
-    ~ReportsScreenTest() override { AppDate::setNow({}); }
 
     void open(bool isAdmin = true, const QString &customerKey = {}) {
         auto *screen = new ReportsScreen(
@@ -38,21 +37,6 @@ protected:
             SettingsService::setSetting(db, SettingKey::productColumnsConfig,
                                         ProductColumnsConfig{.purchasePriceAdminOnly = true});
         });
-    }
-
-    /// Everything that can be read on the page.
-    std::string shown() {
-        finish();
-        QStringList texts;
-        for (QWidget *widget : page.findChildren<QWidget *>()) {
-            if (!widget->isVisible())
-                continue;
-            texts << widget->accessibleName() << widget->property("text").toString();
-            if (const auto *table = qobject_cast<TableView *>(widget))
-                for (int row = 0; row < table->rowCount(); ++row)
-                    texts << table->rowText(row);
-        }
-        return texts.join('\n').toStdString();
     }
 
     TableView *table() {

@@ -1,3 +1,4 @@
+#include "support/files.h"
 #include "core/storage/disk/whole_file.h"
 #include "platform/platform_stand_in.h"
 #include "support/company_page.h"
@@ -16,8 +17,7 @@ protected:
     }
 
     QByteArray stored() const {
-        QFile file(path);
-        return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+        return readFile(path);
     }
 
     PlatformStandIn platform;

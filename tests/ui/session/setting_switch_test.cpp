@@ -1,14 +1,9 @@
+#include "support/unexpected.h"
 #include "support/settle.h"
 #include "ui/session/session.h"
 #include "ui/session/setting_switch.h"
 
 #include <QTest>
-
-namespace {
-
-const FailureHandler unexpected = [](const Failure &failure) { ADD_FAILURE() << failure.text.toStdString(); };
-
-} // namespace
 
 TEST(SettingSwitchTest, storesAPressAndTakesItBackWhenItCantBeStored) {
     Session::instance().setUser({.id = "user-001"});

@@ -1,52 +1,31 @@
+#include "support/program_test.h"
 #include "core/accounts/company_administration.h"
 #include "core/accounts/user_service.h"
 #include "core/backups/backup_manager.h"
 #include "core/company/company_registry_service.h"
 #include "core/storage/disk/folders.h"
-#include "core/storage/disk/preferences.h"
-#include "platform/platform_stand_in.h"
-#include "support/company_page.h"
-#include "support/rows.h"
 #include "ui/session/company_change.h"
-#include "ui/session/session.h"
 #include "ui/settings/backups/backup_management_screen.h"
 #include "ui/settings/companies/company_management_screen.h"
 #include "ui/settings/users/user_management_screen.h"
-#include "ui/shell/session_flow.h"
 #include "ui/sign_in/login_screen.h"
 #include "ui/widgets/fields/choices/drop_down.h"
-#include "ui/widgets/pages/page_stack.h"
 
 #include <QSemaphore>
-#include <QTemporaryDir>
 
 namespace {
 
 /// An installation with one company, at its sign-in page.
-class AdministrationTest : public CompanyPage {
+class AdministrationTest : public ProgramTest {
 protected:
     AdministrationTest() {
-        Folders::setRoot(root.path());
-        Preferences::write("terms_accepted_version", "2026-11-10.4");
-        (new QVBoxLayout(&page))->addWidget(pages);
-        changeFile(
-            &page, [](DatabaseHelper &helper) { helper.switchToFile("invoice_manager.db"); }, [] {}, {});
-        settle();
         inDatabase([](Database &db) { UserService::claimAccount(db, "owner", "owner's"); });
-        (new SessionFlow(*pages))->start();
-        finish();
-    }
-
-    ~AdministrationTest() override {
-        Session::instance().setUser({});
-        changeFile(
-            &page, [](DatabaseHelper &helper) { helper.close(); }, [] {}, {});
-        settle();
+        start();
     }
 
     void openAsOwner(PageStack::Builder builder) {
         Session::instance().setUser({.id = "user-001", .username = "owner", .userType = "admin"});
-        pages->replaceAll(std::move(builder));
+        pages.replaceAll(std::move(builder));
         finish();
     }
 
@@ -63,17 +42,13 @@ protected:
     }
 
     bool isAtSignIn() const {
-        return dynamic_cast<LoginScreen *>(pages->currentWidget()) && Session::instance().user() == User();
+        return dynamic_cast<LoginScreen *>(pages.currentWidget()) && Session::instance().user() == User();
     }
 
     QStringList usernames() {
         return inDatabase(
             [](Database &db) { return db.values<QString>("SELECT username FROM users ORDER BY rowid"); });
     }
-
-    QTemporaryDir root;
-    PlatformStandIn platform;
-    PageStack *pages = new PageStack;
 };
 
 TEST_F(AdministrationTest, ANewCompanyEndsTheSession) {
@@ -107,7 +82,7 @@ TEST_F(AdministrationTest, ADeletionEndsTheSessionAlsoWhenThePageIsGone) {
     EXPECT_FALSE(findButton(page, "Delete")->isEnabled());
     name->setText(" First");
     findButton(page, "Delete")->click();
-    pages->replaceAll([] { return new QWidget; });
+    pages.replaceAll([] { return new QWidget; });
     finish();
     EXPECT_TRUE(Session::instance().user() == User());
     EXPECT_FALSE(QFile::exists(Folders::applicationSupport() + "/invoice_manager.db"));
@@ -117,7 +92,7 @@ TEST_F(AdministrationTest, AFailureAfterTheSwitchIsToldOnTheSignInPage) {
     const QString other = CompanyRegistryService::createCompany("Second").id;
     openCompanies();
     changeCompany(
-        pages->currentWidget(),
+        pages.currentWidget(),
         [other](DatabaseHelper &helper) {
             CompanyRegistryService::switchToCompany(helper, other);
             throw Refusal("The file is held");
@@ -140,13 +115,13 @@ TEST_F(AdministrationTest, ColleaguesComeAndGo) {
     }
     EXPECT_EQ(usernames(), QStringList({"owner", "uma", "vik"}));
 
-    runRowAction(page, 0, "Edit");
+    act("Edit");
     type("Username *", "boss");
     press("Save Changes");
     EXPECT_EQ(Session::instance().user().username, "boss");
 
     page.findChild<TableView *>()->togglePage();
-    chooseFromMenu(page, "Bulk Actions", "Delete selected");
+    fromMenu("Bulk Actions", "Delete selected");
     messages();
     press("Delete");
     EXPECT_EQ(messages(), QStringList("2 users deleted"));
@@ -180,7 +155,7 @@ TEST_F(AdministrationTest, AnImportAsksFirstAndThenOnlyEndsTheProgram) {
 
     press("Import Backup");
     findButton(page, "Confirm")->click();
-    pages->replaceAll([] { return new QWidget; });
+    pages.replaceAll([] { return new QWidget; });
     finish();
     EXPECT_EQ(inDatabase(customers), 0);
     EXPECT_TRUE(findButton(page, "Close App Now"));
@@ -190,7 +165,7 @@ TEST_F(AdministrationTest, ARestoreNeverLandsInTheCompanyThatWasOpenedMeanwhile)
     openAsOwner([] { return new BackupManagementScreen; });
     press("Create DB Backup");
     press("OK");
-    runRowAction(page, 0, "Restore");
+    act("Restore");
     QSemaphore confirmed;
     changeFile(
         &page,
@@ -220,9 +195,9 @@ TEST_F(AdministrationTest, WhoIsNoAdministratorAnyMoreIsToldWhatFailedAndDeletes
     };
     press("Export JSON");
     expectTold("Failed to create backup: ");
-    runRowAction(page, 0, "Download");
+    act("Download");
     expectTold("Failed to download backup: ");
-    runRowAction(page, 0, "Delete");
+    act("Delete");
     press("Confirm");
     expectTold("Failed to delete backup: ");
     EXPECT_EQ(BackupManager::getBackupList("default").size(), 1);
@@ -238,10 +213,9 @@ TEST_F(AdministrationTest, ARuinedFileGivesWayToItsBackupAtTheStart) {
             QFile::resize(helper.activeDbPath(), 50'000);
         },
         [] {}, {});
-    pages->findChild<SessionFlow *>()->start();
-    finish();
+    start();
     EXPECT_TRUE(findButton(page, "Switch"));
-    chooseFromMenu(page, "Restore Backup", BackupManager::getBackupList("default").first().formattedTime());
+    fromMenu("Restore Backup", BackupManager::getBackupList("default").first().formattedTime());
     press("Confirm");
     EXPECT_TRUE(isAtSignIn());
     EXPECT_EQ(usernames(), QStringList("owner"));

@@ -1,70 +1,32 @@
-#include "core/company/settings_service.h"
-#include "support/buttons.h"
-#include "support/settle.h"
-#include "ui/session/session.h"
+#include "settings_test.h"
 #include "ui/session/setting_switch.h"
 #include "ui/settings/product_columns_settings_screen.h"
 
 namespace {
 
-const FailureHandler unexpected = [](const Failure &failure) { ADD_FAILURE() << failure.text.toStdString(); };
-
-class ProductColumnsSettingsTest : public testing::Test {
-protected:
-    ProductColumnsSettingsTest() { Session::instance().setUser({.id = "user-001"}); }
-
-    void store(const QString &text) {
-        change(
-            &asker,
-            [text](Database &db) {
-                SettingsService::storeText(db, SettingKey::productColumnsConfig.key, text);
-            },
-            [] {}, unexpected);
-        settle();
-    }
-
-    QString stored() {
-        QString text;
-        ask(
-            &asker,
-            [](Database &db) {
-                return StoredSettings(db).text(SettingKey::productColumnsConfig.key).value_or("none");
-            },
-            [&](const QString &found) { text = found; }, unexpected);
-        settle();
-        return text;
-    }
-
-    QObject asker;
-};
+using ProductColumnsSettingsTest = SettingsTest;
+using SettingKey::productColumnsConfig;
 
 TEST_F(ProductColumnsSettingsTest, DetailsKeepTheirSwitchesWhileTheyAreHidden) {
-    store(R"({"productMetadata": false, "metaNotes": false, "stock": null})");
-    ProductColumnsSettingsScreen page;
-    page.resize(1200, 800);
-    page.show();
-    settle();
-    EXPECT_FALSE(findButton(page, "Notes"));
-    findButton(page, "Product Metadata")->click();
-    EXPECT_FALSE(findButton(page, "Notes")->isChecked());
-    findButton(page, "Unit")->click();
-    EXPECT_TRUE(stored().contains("\"stock\": null"));
+    store(productColumnsConfig, R"({"productMetadata": false, "metaNotes": false, "stock": null})");
+    show(new ProductColumnsSettingsScreen);
+    EXPECT_FALSE(button("Notes"));
+    press("Product Metadata");
+    EXPECT_FALSE(button("Notes")->isChecked());
+    press("Unit");
+    EXPECT_TRUE(stored(productColumnsConfig).contains("\"stock\": null"));
 
-    findButton(page, "Save")->click();
-    settle();
-    EXPECT_EQ(TextForm<ProductColumnsConfig>::read(stored()),
+    press("Save");
+    EXPECT_EQ(TextForm<ProductColumnsConfig>::read(stored(productColumnsConfig)),
               (ProductColumnsConfig{.unit = false, .metaNotes = false}));
 }
 
 TEST_F(ProductColumnsSettingsTest, WhatCantBeReadIsNotStoredOver) {
-    store("damaged");
-    ProductColumnsSettingsScreen page;
-    page.resize(1200, 800);
-    page.show();
-    settle();
-    EXPECT_FALSE(findButton(page, "Save"));
-    EXPECT_TRUE(findButton(page, "Retry"));
-    EXPECT_EQ(stored(), "damaged");
+    store(productColumnsConfig, "damaged");
+    show(new ProductColumnsSettingsScreen);
+    EXPECT_FALSE(button("Save"));
+    EXPECT_TRUE(button("Retry"));
+    EXPECT_EQ(stored(productColumnsConfig), "damaged");
 }
 
 } // namespace

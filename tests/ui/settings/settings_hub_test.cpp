@@ -7,12 +7,7 @@ namespace {
 class SettingsHubTest : public CompanyPage {
 protected:
     SettingsHub *open(const QString &userType) {
-        auto *hub = new SettingsHub({.userType = userType}, place);
-        hub->setParent(&page);
-        hub->resize(page.size());
-        hub->show();
-        finish();
-        return hub;
+        return show(new SettingsHub({.userType = userType}, place));
     }
 
     const std::shared_ptr<SettingsPlace> place = std::make_shared<SettingsPlace>();

@@ -11,15 +11,6 @@ class SettingsTest : public CompanyPage {
 protected:
     SettingsTest() { Session::instance().setUser({.id = "user-001", .userType = "admin"}); }
 
-    template <class Page>
-    Page *show(Page *shown) {
-        shown->setParent(&page);
-        shown->resize(page.size());
-        shown->show();
-        finish();
-        return shown;
-    }
-
     /// "none" without a row.
     QString stored(SettingName setting) {
         return inDatabase(
@@ -53,13 +44,6 @@ protected:
         const auto found = std::ranges::find(list->entries(), entry, &ListEntry::text);
         ASSERT_NE(found, list->entries().end()) << qPrintable(entry);
         Q_EMIT list->chosen(int(found - list->entries().begin()));
-        finish();
-    }
-
-    /// In a field that offers a list while one types.
-    void pick(const QString &label, const QString &typed) {
-        type(label, typed);
-        QTest::keyClick(field(label), Qt::Key_Return);
         finish();
     }
 

@@ -1,18 +1,9 @@
+#include "support/program_test.h"
 #include "core/accounts/user_service.h"
 #include "core/company/settings_service.h"
-#include "core/storage/disk/folders.h"
-#include "core/storage/disk/preferences.h"
-#include "platform/platform_stand_in.h"
-#include "support/company_page.h"
-#include "support/rows.h"
 #include "ui/editor/model/editor_model.h"
-#include "ui/session/session.h"
-#include "ui/shell/dashboard_screen.h"
 #include "ui/shell/main_pages.h"
-#include "ui/shell/session_flow.h"
-#include "ui/widgets/pages/page_stack.h"
 
-#include <QTemporaryDir>
 
 using testing::HasSubstr;
 using testing::Not;
@@ -21,15 +12,9 @@ using testing::Not;
 
 namespace {
 
-class OneShopTest : public CompanyPage {
+class OneShopTest : public ProgramTest {
 protected:
     OneShopTest() {
-        Folders::setRoot(root.path());
-        Preferences::write("terms_accepted_version", "2026-11-10.4");
-        (new QVBoxLayout(&page))->addWidget(pages);
-        changeFile(
-            &page, [](DatabaseHelper &helper) { helper.switchToFile("invoice_manager.db"); }, [] {}, {});
-        settle();
         inDatabase([](Database &db) {
             UserService::claimAccount(db, "owner", "owner's");
             UserService::insertUser(
@@ -42,54 +27,26 @@ protected:
                                         ProductColumnsConfig{.purchasePriceAdminOnly = true});
         });
         QApplication::setActiveWindow(&page);
-        (new SessionFlow(*pages))->start();
-        finish();
-    }
-
-    ~OneShopTest() override {
-        Session::instance().setUser({});
-        changeFile(
-            &page, [](DatabaseHelper &helper) { helper.close(); }, [] {}, {});
-        settle();
+        start();
     }
 
     void signIn(const QString &name) {
         const User user =
             inDatabase([name](Database &db) { return *UserService::getUserByUsername(db, name); });
-        Session::instance().navigateAfterAuth(pages->currentWidget(), user);
+        Session::instance().navigateAfterAuth(pages.currentWidget(), user);
         finish();
         if (findButton(page, "Later"))
             press("Later");
     }
 
     void go(MainPage::Number number) {
-        page.findChild<DashboardScreen *>()->selectTab(number);
+        mainWindow()->selectTab(number);
         finish();
     }
 
     void key(Qt::Key key, Qt::KeyboardModifiers modifiers = {}) {
         QTest::keyClick(page.focusWidget(), key, modifiers);
         finish();
-    }
-
-    void onFirstRow(const QString &action) {
-        runRowAction(page, 0, action);
-        finish();
-    }
-
-    /// Everything that can be read in the window, a line for each control or row.
-    std::string shown() {
-        QStringList lines;
-        for (QWidget *widget : page.findChildren<QWidget *>()) {
-            if (!widget->isVisible())
-                continue;
-            lines << widget->accessibleName() << widget->property("text").toString();
-            if (const auto *table = qobject_cast<TableView *>(widget))
-                for (int row = 0; row < table->rowCount(); ++row)
-                    lines << table->rowText(row);
-        }
-        lines.removeAll(QString());
-        return lines.join('\n').toStdString();
     }
 
     void stockTea() {
@@ -105,9 +62,7 @@ protected:
         press("New Purchase Bill");
         press("Walk-in Supplier");
         type("Supplier *", "Mill");
-        type("Search products to add...", "Tea");
-        QTest::keyClick(field("Search products to add..."), Qt::Key_Return);
-        finish();
+        pick("Search products to add...", "Tea");
         type("Quantity", "7");
         type(texts.purchaseBillMgmtCostPerUnitLabel(), "61");
         press("Add");
@@ -138,13 +93,13 @@ protected:
         sellTea("2");
 
         go(MainPage::Customers);
-        onFirstRow("Receive Payment");
+        act("Receive Payment");
         type("Amount Received (Rs.)", "100");
         press("Auto-allocate");
         press("Apply Payment");
 
         go(MainPage::Invoices);
-        onFirstRow("Return Items");
+        act("Return Items");
         page.findChild<EditorModel *>()->edit([](EditorState &state) { state.form.items[0].quantity = 1; });
         key(Qt::Key_S, Qt::ControlModifier);
 
@@ -161,9 +116,6 @@ protected:
     }
 
     const AppLocalizations &texts = AppLocalizations::of();
-    QTemporaryDir root;
-    PlatformStandIn platform;
-    PageStack *pages = new PageStack;
 };
 
 TEST_F(OneShopTest, EveryPageTellsTheSameAfterARestore) {
@@ -178,12 +130,11 @@ TEST_F(OneShopTest, EveryPageTellsTheSameAfterARestore) {
     go(MainPage::Dashboard);
     EXPECT_THAT(shown(), HasSubstr("Outstanding, Rs. 844.00"));
     openBackups();
-    onFirstRow("Restore");
+    act("Restore");
     press("Confirm");
     // The program asks to be started again.
     delete Overlay::top(&page);
-    pages->findChild<SessionFlow *>()->start();
-    finish();
+    start();
     signIn("owner");
 
     go(MainPage::Dashboard);
@@ -194,7 +145,7 @@ TEST_F(OneShopTest, EveryPageTellsTheSameAfterARestore) {
     EXPECT_THAT(shown(), HasSubstr("Rs.61.00, 13,"));
     go(MainPage::Customers);
     EXPECT_THAT(shown(), HasSubstr("Rs. 372.00"));
-    onFirstRow(texts.customerMgmtViewStatementTooltip());
+    act(texts.customerMgmtViewStatementTooltip());
     EXPECT_THAT(shown(), HasSubstr("Closing, Rs. 372.00"));
     const std::pair<const char *, const char *> reports[] = {{"Revenue", "Outstanding, Rs. 372.00"},
                                                              {"Receivables", "Total, Rs. 372.00"},
@@ -217,7 +168,7 @@ TEST_F(OneShopTest, EveryPageTellsTheSameAfterARestore) {
     }
     for (const auto number : {MainPage::Products, MainPage::Customers}) {
         go(number);
-        EXPECT_THROW(onFirstRow("Delete"), std::runtime_error) << number;
+        EXPECT_THROW(act("Delete"), std::runtime_error) << number;
     }
 }
 

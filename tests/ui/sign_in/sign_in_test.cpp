@@ -1,47 +1,26 @@
+#include "support/files.h"
+#include "support/program_test.h"
 #include "core/accounts/recovery_code_service.h"
 #include "core/accounts/user_service.h"
 #include "core/company/company_registry_service.h"
 #include "core/company/settings_service.h"
 #include "core/storage/disk/folders.h"
-#include "core/storage/disk/preferences.h"
-#include "core/storage/jobs/ask.h"
-#include "platform/platform_stand_in.h"
-#include "support/buttons.h"
-#include "support/settle.h"
-#include "ui/session/session.h"
 #include "ui/session/state/state_cells.h"
-#include "ui/shell/app_window.h"
-#include "ui/shell/dashboard_screen.h"
-#include "ui/shell/session_flow.h"
 #include "ui/sign_in/my_account_dialog.h"
 #include "ui/widgets/fields/choices/drop_down.h"
-#include "ui/widgets/pages/page_stack.h"
 
-#include <QFile>
-#include <QLabel>
-#include <QLineEdit>
-#include <QTest>
 
 namespace {
 
 /// The whole way from the start, as a user goes it.
-class SignInTest : public testing::Test {
+class SignInTest : public ProgramTest {
 protected:
     SignInTest() {
-        Preferences::write("terms_accepted_version", "2026-11-10.4");
-        window.show();
-    }
-
-    void start() {
-        flow.start();
-        settle();
-        inDatabase(
-            [](Database &db) { SettingsService::setSetting(db, SettingKey::onboardingCompleted, true); });
+        inDatabase([](Database &db) { SettingsService::setSetting(db, SettingKey::onboardingCompleted, true); });
     }
 
     /// A company whose owner has signed in before.
     void startWithOwner(const char *pin = nullptr) {
-        start();
         inDatabase([pin](Database &db) {
             UserService::claimAccount(db, "owner", "old password");
             RecoveryCodeService::createFor(db, "user-001");
@@ -51,41 +30,14 @@ protected:
         start();
     }
 
-    void inDatabase(std::function<void(Database &)> work) {
-        change(
-            &window, std::move(work), [] {},
-            [](const Failure &failure) { FAIL() << failure.text.toStdString(); });
-        settle();
-    }
-
-    QLineEdit *field(const QString &label) const {
-        for (auto *edit : window.findChildren<QLineEdit *>())
-            if (edit->isVisible() && edit->accessibleName() == label)
-                return edit;
-        return nullptr;
-    }
-
-    void type(const QString &label, const QString &text) const {
-        ASSERT_TRUE(field(label)) << label.toStdString();
-        field(label)->setText(text);
-    }
-
-    QAbstractButton *button(const QString &text) const { return findButton(window, text); }
-
-    void press(const QString &text) const {
-        ASSERT_TRUE(button(text)) << text.toStdString();
-        button(text)->click();
-        settle();
-    }
-
-    void login(const QString &username, const QString &password) const {
+    void login(const QString &username, const QString &password) {
         type("Username", username);
         type("Password", password);
         press("Login");
     }
 
     void chooseCompany(Qt::Key direction) const {
-        auto *picker = window.pages().currentWidget()->findChild<DropDown *>();
+        auto *picker = pages.currentWidget()->findChild<DropDown *>();
         ASSERT_TRUE(picker->isVisible());
         QTest::keyClick(picker, Qt::Key_Space);
         QTest::keyClick(QApplication::focusWidget(), direction);
@@ -98,17 +50,7 @@ protected:
         settle();
     }
 
-    bool says(const QString &text) const {
-        const auto labels = window.findChildren<QLabel *>();
-        return std::ranges::any_of(
-            labels, [&](QLabel *label) { return label->isVisible() && label->text() == text; });
-    }
-
-    bool isSignedIn() const { return dynamic_cast<DashboardScreen *>(window.pages().currentWidget()); }
-
-    PlatformStandIn platform;
-    AppWindow window;
-    SessionFlow flow{window.pages()};
+    bool isSignedIn() const { return mainWindow(); }
 };
 
 TEST_F(SignInTest, TheOwnerOfANewCompanyMakesTheFirstAccount) {
@@ -127,12 +69,12 @@ TEST_F(SignInTest, TheOwnerOfANewCompanyMakesTheFirstAccount) {
     type("Type the password again", "long enough");
     press("Create account");
 
-    window.pages().back();
+    pages.back();
     EXPECT_FALSE(button("Continue")->isEnabled());
     press("I've saved my recovery code");
     press("Continue");
     EXPECT_TRUE(isSignedIn());
-    EXPECT_FALSE(window.pages().canGoBack());
+    EXPECT_FALSE(pages.canGoBack());
     EXPECT_EQ(Session::instance().user().username, "owner");
 
     Session::instance().signOut();
@@ -154,7 +96,7 @@ TEST_F(SignInTest, AnAccountThatMustChangeItsPasswordDoesSoFirst) {
     inDatabase([](Database &db) { db.run("UPDATE users SET password_changed = 0"); });
     login("owner", "old password");
     ASSERT_TRUE(says("Change Password Required"));
-    window.pages().back();
+    pages.back();
     type("New Password (min 8 characters)", "new password");
     type("Confirm New Password", "new password");
     press("Change Password");
@@ -206,7 +148,7 @@ TEST_F(SignInTest, AnotherCompanyBringsItsOwnPeople) {
     button("Login")->click();
     settle();
     EXPECT_FALSE(isSignedIn());
-    EXPECT_EQ(window.windowTitle(), "Quorvanite — Shah & Sons");
+    EXPECT_EQ(page.windowTitle(), "Quorvanite — Shah & Sons");
     EXPECT_FALSE(button("Sign in as owner with PIN"));
     press("Back");
     EXPECT_EQ(field("Username")->text(), "");
@@ -220,7 +162,7 @@ TEST_F(SignInTest, ACompanyThatCannotBeOpenedChangesNothing) {
     chooseCompany(Qt::Key_Down);
     settle();
     EXPECT_TRUE(button("Copy error"));
-    EXPECT_EQ(window.pages().currentWidget()->findChild<DropDown *>()->value(), "default");
+    EXPECT_EQ(pages.currentWidget()->findChild<DropDown *>()->value(), "default");
     login("owner", "old password");
     EXPECT_TRUE(isSignedIn());
 }
@@ -243,8 +185,7 @@ TEST_F(SignInTest, TheSignInPageSpeaksTheLanguageOfTheChosenCompany) {
 
 TEST_F(SignInTest, ARecoveryCodeLeadsBackIn) {
     startWithOwner();
-    QString code;
-    inDatabase([&code](Database &db) { code = RecoveryCodeService::createFor(db, "user-001"); });
+    const QString code = inDatabase([](Database &db) { return RecoveryCodeService::createFor(db, "user-001"); });
     press("Forgot password?");
     QTest::keyClick(QApplication::focusWidget(), Qt::Key_Left, Qt::AltModifier);
     press("Forgot password?");
@@ -255,7 +196,7 @@ TEST_F(SignInTest, ARecoveryCodeLeadsBackIn) {
     EXPECT_TRUE(says("That username and code don't match, or the code has expired."));
     type("Recovery code", code.toLower());
     press("Check code");
-    window.pages().back();
+    pages.back();
     type("New password", "new password");
     type("Type the password again", "new password");
     press("Save new password");
@@ -266,9 +207,7 @@ TEST_F(SignInTest, ARecoveryCodeLeadsBackIn) {
     const QTemporaryDir folder;
     platform.choices = {{FileChoice::Result::Chosen, folder.filePath("code.txt")}};
     press("Save as file");
-    QFile file(folder.filePath("code.txt"));
-    ASSERT_TRUE(file.open(QIODevice::ReadOnly));
-    EXPECT_THAT(file.readAll().toStdString(), testing::StartsWith("Quorvanite — Recovery code\n\n"));
+    EXPECT_THAT(readFile(folder.filePath("code.txt")).toStdString(), testing::StartsWith("Quorvanite — Recovery code\n\n"));
     press("Continue");
 
     login("owner", "old password");
@@ -281,7 +220,7 @@ TEST_F(SignInTest, MyAccountAsksForThePasswordOfToday) {
     startWithOwner();
     login("owner", "old password");
     inDatabase([](Database &db) { UserService::updatePassword(db, "user-001", "new password"); });
-    showMyAccountDialog(window.pages().currentWidget());
+    showMyAccountDialog(pages.currentWidget());
     settle();
     press("Set PIN");
     type("Password", "old password");

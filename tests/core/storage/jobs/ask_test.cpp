@@ -1,3 +1,4 @@
+#include "support/unexpected.h"
 #include "core/storage/jobs/action_guard.h"
 #include "core/storage/jobs/loader.h"
 #include "support/settle.h"
@@ -6,8 +7,6 @@
 #include <QThread>
 
 namespace {
-
-const FailureHandler unexpected = [](const Failure &failure) { ADD_FAILURE() << failure.text.toStdString(); };
 
 class AskTest : public testing::Test {
 protected:

@@ -1,3 +1,4 @@
+#include "support/files.h"
 #include "core/storage/schema/company_file.h"
 #include "core/storage/schema/old_company_files.h"
 
@@ -28,8 +29,7 @@ protected:
     }
 
     QByteArray bytes() const {
-        QFile file(path);
-        return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+        return readFile(path);
     }
 
     QTemporaryDir folder;

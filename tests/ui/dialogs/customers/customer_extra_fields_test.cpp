@@ -1,4 +1,4 @@
-#include "support/buttons.h"
+#include "support/controls.h"
 #include "ui/dialogs/customers/customer_extra_fields.h"
 #include "ui/widgets/fields/dates/date_field.h"
 
@@ -16,12 +16,7 @@ protected:
         section.show();
     }
 
-    QLineEdit *field(const QString &label) {
-        for (QLineEdit *edit : section.findChildren<QLineEdit *>())
-            if (edit->accessibleName() == label && edit->isVisible())
-                return edit;
-        return nullptr;
-    }
+    QLineEdit *field(const QString &label) { return findField(section, label); }
 
     const Customer ravi{
         .name = " Ravi ", .phone = "+91 98", .address = "12 Hill Road", .dob = "1850-01-02", .age = 41};

@@ -1,3 +1,4 @@
+#include "support/files.h"
 #include "core/company/settings_service.h"
 #include "core/storage/disk/folders.h"
 #include "platform/platform_stand_in.h"
@@ -23,8 +24,7 @@ protected:
     }
 
     bool isPdf(const QString &name) {
-        QFile file(folder.filePath(name));
-        return file.open(QIODevice::ReadOnly) && file.readAll().startsWith("%PDF");
+        return readFile(folder.filePath(name)).startsWith("%PDF");
     }
 
     QTemporaryDir folder;

@@ -52,11 +52,6 @@ protected:
             [id = document.id](Database &db) { return *InvoiceService::getInvoiceById(db, id); });
     }
 
-    bool isShown(const QString &text) {
-        const QList<QLabel *> labels = page.findChildren<QLabel *>();
-        return std::ranges::any_of(
-            labels, [&](const QLabel *label) { return label->isVisible() && label->text() == text; });
-    }
 };
 
 TEST_F(NotesTest, TheReasonThatIsShownFirstCanBeChosen) {
@@ -91,7 +86,7 @@ TEST_F(NotesTest, ACreditNoteTakesBackWhatIsLeft) {
 
     setQuantity(4);
     save();
-    EXPECT_TRUE(isShown("Tea: cannot return more than 3."));
+    EXPECT_TRUE(says("Tea: cannot return more than 3."));
     EXPECT_EQ(stored().size(), 1);
     setQuantity(2);
     save();
@@ -110,7 +105,7 @@ TEST_F(NotesTest, ACreditNoteTakesBackWhatIsLeft) {
     EXPECT_TRUE(model->form().additionalCosts.isEmpty());
     save();
     openNote(sale);
-    EXPECT_TRUE(isShown("Everything on invoice #00000001 has already been returned."));
+    EXPECT_TRUE(says("Everything on invoice #00000001 has already been returned."));
     EXPECT_TRUE(model->form().items.isEmpty());
 }
 

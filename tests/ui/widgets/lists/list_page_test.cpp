@@ -41,10 +41,7 @@ private:
 class ListPageTest : public CompanyPage {
 protected:
     NumberList *open(const ListPageOptions &options = {}) {
-        auto *list = new NumberList(options);
-        (new QVBoxLayout(&page))->addWidget(list);
-        finish();
-        return list;
+        return show(new NumberList(options));
     }
 };
 

@@ -1,4 +1,4 @@
-#include "support/buttons.h"
+#include "support/controls.h"
 #include "ui/session/restart_dialog.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/overlays/overlay.h"

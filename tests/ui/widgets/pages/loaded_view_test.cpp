@@ -1,19 +1,8 @@
+#include "support/controls.h"
 #include "core/storage/jobs/ask.h"
 #include "support/settle.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/pages/loaded_view.h"
-
-namespace {
-
-QStringList shownTexts(const QWidget &view) {
-    QStringList texts;
-    for (const QLabel *label : view.findChildren<QLabel *>())
-        if (label->isVisible())
-            texts.append(label->text());
-    return texts;
-}
-
-} // namespace
 
 TEST(LoadedView, aFailureStandsInPlaceOfTheRowsUntilRetryBringsThem) {
     QObject asker;
@@ -34,15 +23,15 @@ TEST(LoadedView, aFailureStandsInPlaceOfTheRowsUntilRetryBringsThem) {
     };
     loader.load(job, [&](int) { view.setEmpty(std::nullopt); });
     settle();
-    EXPECT_EQ(shownTexts(view), (QStringList{"Failed to load invoices", "The file is busy"}));
+    EXPECT_EQ(labelsIn(view), (QStringList{"Failed to load invoices", "The file is busy"}));
 
     works = true;
     view.findChild<Button *>()->click();
     settle();
-    EXPECT_EQ(shownTexts(view), QStringList{"rows"});
+    EXPECT_EQ(labelsIn(view), QStringList{"rows"});
 
     loader.load(job,
                 [&](int) { view.setEmpty(NoticeText{.icon = "search_off", .title = "No invoices found"}); });
     settle();
-    EXPECT_EQ(shownTexts(view), QStringList{"No invoices found"});
+    EXPECT_EQ(labelsIn(view), QStringList{"No invoices found"});
 }
