@@ -19,52 +19,30 @@ struct Picture {
     bool alsoSmall = false;
 };
 
-/// Every page that has a picture. A new page gets a line here.
-const QList<Picture> &pictures();
+/// Every page that has a picture: all that follow.
+QList<Picture> pictures();
+
+/// Each stands in the file of its name, in pages/.
+QList<Picture> framePictures();
+QList<Picture> signInPictures();
+QList<Picture> dashboardPictures();
+QList<Picture> invoicePictures();
+QList<Picture> previewPictures();
+QList<Picture> exchangePictures();
+QList<Picture> customerPictures();
+QList<Picture> productPictures();
+QList<Picture> productFormPictures();
+QList<Picture> purchasePictures();
+QList<Picture> cashDeskPictures();
+QList<Picture> reportPictures();
+QList<Picture> settingsPictures();
+QList<Picture> administrationPictures();
+
+/// In editor/.
+QList<Picture> editorPictures();
+QList<Picture> editorCustomerPictures();
+QList<Picture> linePictures();
+QList<Picture> notePictures();
 
 /// Every shared control in each of its states.
-QWidget *gallery();
-
-/// Tables, cards and what stands around them.
-QWidget *galleryOfLists();
-QWidget *galleryOfCharts();
-/// Printed papers in the window, with their buttons.
-QWidget *invoicePreview();
-QWidget *voucherPreview();
-QWidget *receiptPrinters();
-QWidget *noReceiptPrinter();
-
-/// Imports, exports and messages to customers.
-const QList<Picture> &exchangePictures();
-
-/// The settings hub with its pages.
-const QList<Picture> &settingsPictures();
-
-/// The four layouts of the home page.
-const QList<Picture> &dashboardPictures();
-/// Purchase bills and suppliers.
-const QList<Picture> &purchasePictures();
-/// Users, companies and backups.
-const QList<Picture> &administrationPictures();
-
-/// The form for a new product and the choice of its fields.
-const QList<Picture> &productPictures();
-/// The catalogue, its panel and its dialog.
-const QList<Picture> &productListPictures();
-
-/// The cash desk and its dialogs.
-const QList<Picture> &cashDeskPictures();
-
-/// The lines of a document and what asks for one.
-const QList<Picture> &linePictures();
-const QList<Picture> &editorPictures();
-/// Credit notes, and numbers that users type.
-const QList<Picture> &notePictures();
-
-/// The customer of a document, and the details that a company may ask for.
-const QList<Picture> &customerPictures();
-/// The page of customers and what opens from it.
-const QList<Picture> &customerListPictures();
-
-/// Every report: full, empty, and as those see it from whom costs are hidden.
-const QList<Picture> &reportPictures();
+QList<Picture> galleryPictures();

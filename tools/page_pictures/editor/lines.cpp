@@ -1,11 +1,7 @@
-#include "core/storage/jobs/ask.h"
-#include "frame.h"
-#include "pictures.h"
+#include "steps.h"
 #include "ui/editor/lines/items_section.h"
 #include "ui/editor/lines/line_dialog.h"
 #include "ui/editor/model/editor_model.h"
-
-#include <QTimer>
 
 namespace {
 
@@ -45,34 +41,31 @@ EditorState filled() {
     return state;
 }
 
-QWidget *section(const EditorState &state, std::function<void(ItemsSection *)> then = {}) {
+QWidget *section(const EditorState &state) {
     return windowWith([=] {
         auto *page = new QWidget;
         auto *rows = new QVBoxLayout(page);
         auto *lines = new ItemsSection(new EditorModel(state, page));
         lines->setScrolls(true);
         rows->addWidget(lines);
-        if (then)
-            QTimer::singleShot(0, lines, [=] { then(lines); });
         return page;
     });
 }
 
 QWidget *dialog(const LineInput &input) {
-    return section(filled(), [input](ItemsSection *lines) {
-        (new LineDialog(lines, filled(), input, filled().form.items[1]))->open();
+    return after(section(filled()), [input](QWidget &window) {
+        (new LineDialog(pageIn(window), filled(), input, filled().form.items[1]))->open();
     });
 }
 
 } // namespace
 
-const QList<Picture> &linePictures() {
-    static const QList<Picture> all{
+QList<Picture> linePictures() {
+    return {
         {"lines", [] { return section(filled()); }, {1000, 600}, true},
         {"lines-empty", [] { return section({}); }, {1000, 600}},
         {"line-add", [] { return dialog(LineInput::adding(bulb, filled())); }, laptopPage, true},
         {"line-custom", [] { return dialog(LineInput::custom(filled())); }, laptopPage},
         {"line-change", [] { return dialog(LineInput::changing(filled().form.items[1])); }, laptopPage},
     };
-    return all;
 }

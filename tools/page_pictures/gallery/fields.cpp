@@ -1,5 +1,5 @@
 #include "core/text/supported_currencies.h"
-#include "gallery_sheet.h"
+#include "gallery.h"
 #include "ui/session/setting_switch.h"
 #include "ui/theme/sizes.h"
 #include "ui/widgets/controls/chip.h"

@@ -1,14 +1,9 @@
 #include "core/products/product_service.h"
 #include "core/records/document_type.h"
-#include "frame.h"
-#include "pictures.h"
+#include "steps.h"
 #include "ui/editor/editor_saving.h"
 #include "ui/editor/model/editor_model.h"
 #include "ui/shell/dashboard_screen.h"
-#include "ui/widgets/controls/button.h"
-#include "ui/widgets/overlays/app_error.h"
-
-#include <QTimer>
 
 namespace {
 
@@ -40,18 +35,10 @@ void fill(EditorForm &form) {
 }
 
 /// Opens the editor in the main window and goes on once it has loaded.
-QWidget *editor(std::function<void(DashboardScreen &, EditorModel &)> then) {
-    QWidget *window = mainWindowOn(1);
-    auto *wait = new QTimer(window);
-    QObject::connect(wait, &QTimer::timeout, window, [=] {
-        auto *model = window->findChild<EditorModel *>();
-        if (!model || model->state().currentNumber.isEmpty())
-            return;
-        wait->stop();
-        then(*window->findChild<DashboardScreen *>(), *model);
+QWidget *editor(std::function<void(DashboardScreen &, EditorModel &)> step) {
+    return after(mainWindowOn(MainPage::Editor), [=](QWidget &window) {
+        step(*window.findChild<DashboardScreen *>(), *window.findChild<EditorModel *>());
     });
-    wait->start(0);
-    return window;
 }
 
 QWidget *filled(std::function<void(EditorForm &)> more = {}) {
@@ -68,7 +55,7 @@ QWidget *filled(std::function<void(EditorForm &)> more = {}) {
 QWidget *leaving() {
     return editor([](DashboardScreen &window, EditorModel &model) {
         model.edit([](EditorState &state) { fill(state.form); });
-        window.selectTab(8);
+        window.selectTab(MainPage::Settings);
     });
 }
 
@@ -101,42 +88,29 @@ QWidget *paid() {
 
 /// More than there is in stock: the question before the save.
 QWidget *shortOfStock() {
-    return editor([](DashboardScreen &, EditorModel &model) {
-        change(
-            &model,
-            [](Database &db) {
-                ProductService::insertProduct(
-                    db, {.id = newId(), .name = "Copper wire", .stock = 4, .unit = "coil"});
-                return ProductService::getAllProducts(db).last();
-            },
-            [&model](const Product &product) {
-                model.edit([&](EditorState &state) {
-                    fill(state.form);
-                    state.form.items.append({.product = product, .quantity = 6.5});
-                });
-                model.parent()->findChild<EditorSaving *>()->finish();
-            },
-            {});
+    const Product wire{.id = "wire", .name = "Copper wire", .stock = 4, .unit = "coil"};
+    onDatabase([=](Database &db) { ProductService::insertProduct(db, wire); });
+    return editor([=](DashboardScreen &window, EditorModel &model) {
+        model.edit([&](EditorState &state) {
+            fill(state.form);
+            state.form.items.append({.product = wire, .quantity = 6.5});
+        });
+        window.findChild<EditorSaving *>()->finish();
     });
 }
 
 QWidget *notLoaded() {
-    QWidget *window = mainWindowOn(-1);
-    const auto rename = [window](const char *sql, std::function<void()> then) {
-        change(window, [sql](Database &db) { db.execute(sql); }, std::move(then), {});
-    };
-    rename("ALTER TABLE settings RENAME TO gone", [=] {
-        window->findChild<DashboardScreen *>()->createDocumentOfType(DocumentType::invoice);
-        rename("ALTER TABLE gone RENAME TO settings", [] {});
+    return after(mainWindowOn(MainPage::Dashboard), [](QWidget &window) {
+        onDatabase([](Database &db) { db.execute("DROP TABLE settings"); });
+        window.findChild<DashboardScreen *>()->createDocumentOfType(DocumentType::invoice);
     });
-    return window;
 }
 
 } // namespace
 
-const QList<Picture> &editorPictures() {
-    static const QList<Picture> all{
-        {"editor-empty", [] { return mainWindowOn(1); }, laptop, true},
+QList<Picture> editorPictures() {
+    return {
+        {"editor-empty", [] { return mainWindowOn(MainPage::Editor); }, laptop, true},
         {"editor", [] { return filled(); }, laptop, true},
         {"editor-narrow",
          [] {
@@ -155,5 +129,4 @@ const QList<Picture> &editorPictures() {
         {"editor-not-loaded", notLoaded, laptop, true},
         {"editor-done", done, laptop, true},
     };
-    return all;
 }

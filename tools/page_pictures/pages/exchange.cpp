@@ -4,7 +4,6 @@
 #include "core/sales/invoice_service.h"
 #include "core/storage/disk/folders.h"
 #include "core/storage/disk/whole_file.h"
-#include "pictures.h"
 #include "platform/platform_stand_in.h"
 #include "steps.h"
 #include "ui/dialogs/exchange/record_exchange.h"
@@ -15,34 +14,31 @@
 
 namespace {
 
-using Texts = AppLocalizations;
 using Steps = std::function<void(const PageWork &)>;
 
 /// Over an empty page of the sample company.
 std::function<QWidget *()> dialog(Steps steps) {
     return [steps] {
-        openShop(true);
+        fillShop();
         return after(windowWith([] { return new QWidget; }), [steps](QWidget &window) {
             auto *platform = new PlatformStandIn;
             platform->setParent(&window);
             platform->choices = {{FileChoice::Result::Chosen, Folders::documents() + "/import.csv"}};
-            steps({window.findChild<PageStack *>()->currentWidget(), new ActionGuard(&window), [] {}});
+            steps({pageIn(window), new ActionGuard(&window), [] {}});
         });
     };
 }
 
 Invoice unpaidInvoice() {
     QList<Invoice> all;
-    onDatabase([&](DatabaseHelper &helper) {
-        all = InvoiceService::getInvoicesForExport(helper.database(), {"Invoice"});
-    });
+    onDatabase([&](Database &db) { all = InvoiceService::getInvoicesForExport(db, {"Invoice"}); });
     return *std::ranges::find_if(
         all, [](const Invoice &invoice) { return invoice.outstandingBalance() > 1 && invoice.dueDate; });
 }
 
 void preview(const PageWork &work) {
-    onDatabase([](DatabaseHelper &helper) {
-        ProductCsv::Catalogue known = ProductCsv::read(helper.database(), {});
+    onDatabase([](Database &db) {
+        ProductCsv::Catalogue known = ProductCsv::read(db, {});
         known.rows.resize(3);
         writeWholeFile(Folders::documents() + "/import.csv",
                        ProductCsv::file(known) + "\nNew,,,12\n,,,1\nTea & <b>,,,free");
@@ -79,11 +75,11 @@ void progress(const PageWork &work) {
 
 } // namespace
 
-const QList<Picture> &exchangePictures() {
+QList<Picture> exchangePictures() {
     const auto picture = [](const char *name, Steps steps) {
         return Picture{.name = name, .build = dialog(steps), .alsoSmall = true};
     };
-    static const QList<Picture> all{
+    return {
         picture("exchange-product-help", [](const PageWork &work) { ProductExchange::importCsv(work, {}); }),
         picture("exchange-customer-help", CustomerExchange::importCsv),
         picture("exchange-preview", preview),
@@ -99,5 +95,4 @@ const QList<Picture> &exchangePictures() {
                 [](const PageWork &work) { WhatsAppShareService::share(work.page, unpaidInvoice()); }),
         picture("exchange-reminder",
                 [](const PageWork &work) { PaymentReminder::show(work.page, unpaidInvoice()); })};
-    return all;
 }

@@ -1,5 +1,4 @@
 #include "core/company/company_details.h"
-#include "pictures.h"
 #include "steps.h"
 #include "ui/session/session.h"
 #include "ui/settings/appearance/sketch_view.h"
@@ -8,7 +7,6 @@
 #include "ui/settings/onboarding/onboarding_screen.h"
 #include "ui/settings/settings_hub.h"
 #include "ui/shell/dashboard_screen.h"
-#include "ui/shell/main_pages.h"
 
 #include <QBuffer>
 #include <QLineEdit>
@@ -16,38 +14,24 @@
 namespace {
 
 using Stored = QList<std::pair<SettingName, QString>>;
-using Work = std::function<void(QWidget &window)>;
-using Message = QString (AppLocalizations::*)() const;
-using Texts = AppLocalizations;
 using namespace SettingKey;
 
 constexpr QSize tall{1364, 1500};
 
-void store(std::function<void(Database &)> job) {
-    onDatabase([job](DatabaseHelper &helper) { job(helper.database()); });
-}
-
 void store(const Stored &settings) {
-    store([settings](Database &db) {
+    onDatabase([settings](Database &db) {
         for (const auto &[setting, text] : settings)
             SettingsService::storeText(db, setting.key, text);
     });
 }
 
-QWidget *settingsOn(SettingsSection section, Work work = {}, const QString &userType = "admin") {
-    Session::instance().setUser({.id = "1", .username = "Asha Patel", .userType = userType});
+QWidget *settingsOn(SettingsSection section, Step step = {}, const User &user = owner) {
+    Session::instance().setUser(user);
     QWidget *window = windowWith([section] {
         return new DashboardScreen(std::make_shared<int>(MainPage::Settings),
                                    std::make_shared<SettingsPlace>(SettingsPlace{section}));
     });
-    return work ? after(window, work) : window;
-}
-
-Work pressing(const QStringList &names) {
-    return [names](QWidget &window) {
-        for (const QString &name : names)
-            press(window, name);
-    };
+    return after(window, step);
 }
 
 QString drawn(QSize size, const QString &text, const QColor &color) {
@@ -77,16 +61,16 @@ QWidget *invoiceSection(const QString &title, const Stored &more = {}) {
         if (row.initial == "false")
             settings.append({Setting<bool>{row.key}, "true"});
     store(settings + more);
-    return settingsOn(SettingsSection::Invoices, pressing({title}));
+    return settingsOn(SettingsSection::Invoices, pressing(title));
 }
 
-std::function<QWidget *()> invoiceSection(Message title) {
+std::function<QWidget *()> invoiceSection(TextOf title) {
     return [title] { return invoiceSection((Texts::of().*title)()); };
 }
 
-QWidget *appearance(const Stored &settings, Work work = {}) {
+QWidget *appearance(const Stored &settings, Step step = {}) {
     store(settings);
-    return settingsOn(SettingsSection::Pdf, work);
+    return settingsOn(SettingsSection::Pdf, step);
 }
 
 QWidget *sketches() {
@@ -104,8 +88,8 @@ QWidget *sketches() {
     return sheet;
 }
 
-QWidget *company(const QString &country, Work work = {}) {
-    store([country, logo = drawn({600, 600}, "P&S", Qt::darkRed)](Database &db) {
+QWidget *company(const QString &country, Step step = {}) {
+    onDatabase([country, logo = drawn({600, 600}, "P&S", Qt::darkRed)](Database &db) {
         CompanyDetails details = CompanyDetails::read(db);
         details.info = {.name = "Patel & Sons Home Store",
                         .address = "12 Station Road\nAnand 388001",
@@ -120,7 +104,7 @@ QWidget *company(const QString &country, Work work = {}) {
                                  "DE89370400440532013000", true}};
         details.store(db);
     });
-    return settingsOn(SettingsSection::Company, work);
+    return settingsOn(SettingsSection::Company, step);
 }
 
 QWidget *wizard(OnboardingValues::Step step) {
@@ -145,26 +129,22 @@ void typeHalfAColor(QWidget &window) {
 
 } // namespace
 
-const QList<Picture> &settingsPictures() {
+QList<Picture> settingsPictures() {
     using enum SettingsSection;
-    static const QList<Picture> all{
-        {.name = "settings-company", .build = [] { return company("India"); }, .alsoSmall = true},
+    return {
+        {"settings-company", [] { return company("India"); }, laptop, true},
         {"settings-company-nepal", [] { return company("Nepal"); }, tall},
         {"settings-company-germany", [] { return company("Germany"); }, {800, 1900}},
-        {.name = "settings-company-address",
-         .build = [] { return company("India", pressing({Texts::of().tooltipEditInLargerView()})); }},
-        {.name = "settings-company-unreadable",
-         .build =
-             [] {
-                 store({{upiIds, "[{"}});
-                 return settingsOn(Company);
-             }},
-        {.name = "settings-invoices",
-         .build = invoiceSection(&Texts::invoiceSettingsSectionGeneral<>),
-         .alsoSmall = true},
+        {"settings-company-address",
+         [] { return company("India", pressing(&Texts::tooltipEditInLargerView<>)); }},
+        {"settings-company-unreadable",
+         [] {
+             store({{upiIds, "[{"}});
+             return settingsOn(Company);
+         }},
+        {"settings-invoices", invoiceSection(&Texts::invoiceSettingsSectionGeneral<>), laptop, true},
         {"settings-invoices-narrow", invoiceSection(&Texts::invoiceSettingsSectionGeneral<>), {1000, 1300}},
-        {.name = "settings-invoices-branding",
-         .build = invoiceSection(&Texts::invoiceSettingsSectionBranding<>)},
+        {"settings-invoices-branding", invoiceSection(&Texts::invoiceSettingsSectionBranding<>)},
         {"settings-invoices-pictures",
          [] {
              return invoiceSection(Texts::of().invoiceSettingsSectionBranding(),
@@ -172,67 +152,50 @@ const QList<Picture> &settingsPictures() {
                                     {watermarkImage, drawn({1200, 600}, "P&S", Qt::gray)}});
          },
          {1364, 900}},
-        {.name = "settings-invoices-tax", .build = invoiceSection(&Texts::invoiceSettingsSectionTax<>)},
-        {.name = "settings-invoices-items", .build = invoiceSection(&Texts::invoiceSettingsSectionItems<>)},
+        {"settings-invoices-tax", invoiceSection(&Texts::invoiceSettingsSectionTax<>)},
+        {"settings-invoices-items", invoiceSection(&Texts::invoiceSettingsSectionItems<>)},
         {"settings-invoices-customer", invoiceSection(&Texts::invoiceSettingsSectionCustomer<>), tall},
         {"settings-invoices-columns", invoiceSection(&Texts::invoiceSettingsSectionColumns<>), tall},
         {"settings-invoices-fields", [] { return invoiceSection("Custom Fields"); }, {1600, 1200}},
-        {.name = "settings-invoices-sample",
-         .build =
-             [] {
-                 return settingsOn(Invoices,
-                                   pressing({"Custom Fields", Texts::of().createInvoicePreviewLabel()}));
-             }},
-        {.name = "settings-pdf", .build = [] { return appearance({}); }, .alsoSmall = true},
+        {"settings-invoices-sample",
+         [] {
+             return settingsOn(Invoices,
+                               pressing("Custom Fields") + pressing(&Texts::createInvoicePreviewLabel<>));
+         }},
+        {"settings-pdf", [] { return appearance({}); }, laptop, true},
         {"settings-pdf-narrow",
-         [] { return appearance({}, pressing({Texts::of().pdfSettingsSectionSizesLabel()})); },
+         [] { return appearance({}, pressing(&Texts::pdfSettingsSectionSizesLabel<>)); },
          {1000, 1700}},
-        {.name = "settings-pdf-a5",
-         .build =
-             [] {
-                 return appearance({{pageSize, "a5"}, {pdfLandscape, "true"}});
-             }},
-        {.name = "settings-pdf-a6",
-         .build =
-             [] {
-                 return appearance({{pageSize, "a6"}, {pdfThemeColor, "#1A7D4C"}, {pdfFontSize, "large"}});
-             }},
-        {.name = "settings-pdf-roll",
-         .build =
-             [] {
-                 return appearance({{pageSize, "thermal80"}, {invoiceTemplate, "thermal"}});
-             }},
-        {.name = "settings-pdf-wrong-color", .build = [] { return appearance({}, typeHalfAColor); }},
-        {.name = "settings-pdf-picker",
-         .build =
-             [] {
-                 return appearance({{pdfThemeColor, "#7A3B5E"}},
-                                   pressing({Texts::of().pdfSettingsPickColorTooltip()}));
-             },
-         .alsoSmall = true},
+        {"settings-pdf-a5",
+         [] {
+             return appearance({{pageSize, "a5"}, {pdfLandscape, "true"}});
+         }},
+        {"settings-pdf-a6",
+         [] {
+             return appearance({{pageSize, "a6"}, {pdfThemeColor, "#1A7D4C"}, {pdfFontSize, "large"}});
+         }},
+        {"settings-pdf-roll",
+         [] {
+             return appearance({{pageSize, "thermal80"}, {invoiceTemplate, "thermal"}});
+         }},
+        {"settings-pdf-wrong-color", [] { return appearance({}, typeHalfAColor); }},
+        {"settings-pdf-picker",
+         [] {
+             return appearance({{pdfThemeColor, "#7A3B5E"}}, pressing(&Texts::pdfSettingsPickColorTooltip<>));
+         },
+         laptop, true},
         {"settings-sketches", sketches, {1364, 900}},
-        {.name = "settings-products", .build = [] { return settingsOn(Products); }},
-        {.name = "settings-accessibility",
-         .build = [] { return settingsOn(Accessibility); },
-         .alsoSmall = true},
-        {.name = "settings-customize", .build = [] { return settingsOn(Customize); }, .alsoSmall = true},
-        {.name = "settings-about", .build = [] { return settingsOn(About); }},
-        {.name = "settings-ordinary-user",
-         .build = [] { return settingsOn(Company, {}, "user"); },
-         .alsoSmall = true},
-        {.name = "help-all", .build = [] { return help({}); }},
-        {.name = "help-hits", .build = [] { return help("udhaar"); }, .alsoSmall = true},
-        {.name = "help-one", .build = [] { return help("forgot"); }},
-        {.name = "help-none", .build = [] { return help("zebra"); }},
-        {.name = "wizard-company",
-         .build = [] { return wizard(OnboardingValues::Company); },
-         .alsoSmall = true},
-        {.name = "wizard-documents",
-         .build = [] { return wizard(OnboardingValues::Documents); },
-         .alsoSmall = true},
-        {.name = "wizard-purchases",
-         .build = [] { return wizard(OnboardingValues::Purchases); },
-         .alsoSmall = true},
+        {"settings-products", [] { return settingsOn(Products); }},
+        {"settings-accessibility", [] { return settingsOn(Accessibility); }, laptop, true},
+        {"settings-customize", [] { return settingsOn(Customize); }, laptop, true},
+        {"settings-about", [] { return settingsOn(About); }},
+        {"settings-ordinary-user", [] { return settingsOn(Company, {}, clerk); }, laptop, true},
+        {"help-all", [] { return help({}); }},
+        {"help-hits", [] { return help("udhaar"); }, laptop, true},
+        {"help-one", [] { return help("forgot"); }},
+        {"help-none", [] { return help("zebra"); }},
+        {"wizard-company", [] { return wizard(OnboardingValues::Company); }, laptop, true},
+        {"wizard-documents", [] { return wizard(OnboardingValues::Documents); }, laptop, true},
+        {"wizard-purchases", [] { return wizard(OnboardingValues::Purchases); }, laptop, true},
     };
-    return all;
 }

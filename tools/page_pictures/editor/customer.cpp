@@ -1,15 +1,11 @@
 #include "core/customers/customer_service.h"
-#include "frame.h"
-#include "pictures.h"
+#include "steps.h"
 #include "ui/dialogs/customers/customer_extra_fields.h"
 #include "ui/editor/customer/customer_rules.h"
 #include "ui/editor/customer/customer_section.h"
 #include "ui/editor/editor_form_view.h"
 #include "ui/editor/model/editor_model.h"
 #include "ui/widgets/cards/scroll_area.h"
-#include "ui/widgets/overlays/app_error.h"
-
-#include <QTimer>
 
 namespace {
 
@@ -78,7 +74,7 @@ EditorState stateWith(const std::optional<Customer> &chosen, bool everyDetail = 
 }
 
 /// The customer card, on a page as wide as it is in the editor.
-QWidget *cards(const QList<EditorState> &states, std::function<void(CustomerSection *)> then = {}) {
+QWidget *cards(const QList<EditorState> &states) {
     return windowWith([=] {
         auto *page = new QWidget;
         auto *rows = new QVBoxLayout(page);
@@ -86,8 +82,6 @@ QWidget *cards(const QList<EditorState> &states, std::function<void(CustomerSect
             auto *card = new CustomerSection(new EditorModel(state, page));
             card->setScrolls(&state != &states.last());
             rows->addWidget(card);
-            if (then)
-                QTimer::singleShot(0, card, [=] { then(card); });
         }
         rows->addStretch(1);
         return new ScrollArea(page);
@@ -106,23 +100,12 @@ QWidget *everyCard() {
 }
 
 /// With a few customers on the list.
-QWidget *pressed(const EditorState &state, const QString &tooltip) {
-    return cards({state}, [=](CustomerSection *card) {
-        change(
-            card,
-            [](Database &db) {
-                CustomerService::deleteAllCustomers(db);
-                Customer ravi{.id = "r", .name = "Ravi Traders", .phone = "9800000418"};
-                CustomerService::insertBatch(db, {sunita(), ravi, {.id = "n", .name = "असरानी & सन्स"}});
-            },
-            [=] {
-                QAbstractButton *found = nullptr;
-                for (QAbstractButton *button : card->findChildren<QAbstractButton *>())
-                    if (button->isVisible() && (button->text() == tooltip || button->toolTip() == tooltip))
-                        found = button;
-                found->click();
-            });
+QWidget *pressed(const EditorState &state, TextOf button) {
+    onDatabase([](Database &db) {
+        const Customer ravi{.id = "r", .name = "Ravi Traders", .phone = "9800000418"};
+        CustomerService::insertBatch(db, {sunita(), ravi, {.id = "n", .name = "असरानी & सन्स"}});
     });
+    return after(cards({state}), pressing(button));
 }
 
 EditorState withOwnFields(QMap<QString, QString> values) {
@@ -138,33 +121,27 @@ EditorState withOwnFields(QMap<QString, QString> values) {
 }
 
 /// The whole form of the editor.
-QWidget *form(const EditorState &state, const QString &pressed = {}) {
+QWidget *form(const EditorState &state) {
     return windowWith([=] {
         auto *model = new EditorModel(state);
         auto *view = new EditorFormView(model, nullptr);
         model->setParent(view);
-        QTimer::singleShot(0, view, [=] {
-            for (QAbstractButton *button : view->findChildren<QAbstractButton *>())
-                if (!pressed.isEmpty() && (button->text() == pressed || button->accessibleName() == pressed))
-                    button->click();
-        });
         return view;
     });
 }
 
 } // namespace
 
-const QList<Picture> &customerPictures() {
-    const auto texts = [] { return &AppLocalizations::of(); };
-    static const QList<Picture> all{
+QList<Picture> editorCustomerPictures() {
+    return {
         {"customer-details", [] { return new ScrollArea(extraFields()); }, {2224, 900}},
         {"customer-card", everyCard, {720, 1500}},
         {"customer-card-narrow", everyCard, {540, 3400}},
-        {"customer-dialog", [=] { return pressed(stateWith(sunita()), texts()->tooltipEditInLargerView()); },
+        {"customer-dialog", [] { return pressed(stateWith(sunita()), &Texts::tooltipEditInLargerView<>); },
          laptopPage, true},
         {"customer-picker",
-         [=] {
-             return pressed(stateWith(sunita(), false), texts()->createInvoiceSelectExistingCustomerButton());
+         [] {
+             return pressed(stateWith(sunita(), false), &Texts::createInvoiceSelectExistingCustomerButton<>);
          },
          laptopPage, true},
         {"custom-fields-empty", [] { return form(withOwnFields({})); }, {1156, 630}},
@@ -174,20 +151,21 @@ const QList<Picture> &customerPictures() {
                  withOwnFields({{"note", "DN-118"}, {"order", "PO 2026/45"}, {"car", "GJ 06 AB 1234"}}));
          },
          {1156, 630}},
-        {"custom-fields-beside", [] { return form(withOwnFields({}), "Customer details"); }, {1156, 630}},
+        {"custom-fields-beside",
+         [] { return after(form(withOwnFields({})), pressing("Customer details")); },
+         {1156, 630}},
         {"custom-fields-dialog",
          [] {
-             return form(withOwnFields({{"note", "DN-118"}}), "Edit");
+             return after(form(withOwnFields({{"note", "DN-118"}})), pressing("Edit"));
          },
          {1156, 630},
          true},
         {"customer-question",
-         [=] {
+         [] {
              EditorState state = stateWith(sunita(), false);
              state.form.customer.phone = "9800000418";
-             return pressed(state, texts()->createInvoiceSaveCustomerLabel());
+             return pressed(state, &Texts::createInvoiceSaveCustomerLabel<>);
          },
          laptopPage},
     };
-    return all;
 }

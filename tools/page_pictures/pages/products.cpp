@@ -1,17 +1,11 @@
 #include "core/company/settings_service.h"
 #include "core/products/product_photo_service.h"
-#include "frame.h"
-#include "pictures.h"
+#include "steps.h"
 #include "ui/products/product_management_screen.h"
-#include "ui/session/session.h"
-#include "ui/shell/dashboard_screen.h"
-#include "ui/shell/main_pages.h"
 
 #include <QBuffer>
 
 namespace {
-
-using Preparation = void (*)(Database &db);
 
 QByteArray photoIn(const QColor &color) {
     QImage photo(120, 120, QImage::Format_RGB32);
@@ -98,46 +92,23 @@ void locked(Database &db) {
 }
 
 /// The main window on the catalogue, and what is done once its rows are there.
-std::function<QWidget *()> catalogue(Preparation prepare, std::function<void(QWidget &page)> then = {},
-                                     const char *userType = "admin") {
+std::function<QWidget *()> catalogue(void (*prepare)(Database &), Step step = {}, const User &user = owner) {
     return [=] {
-        change(qApp, prepare, [] {}, {});
-        Session::instance().setUser({.id = "1", .username = "Asha Patel", .userType = userType});
-        QWidget *window =
-            windowWith([] { return new DashboardScreen(std::make_shared<int>(MainPage::Products)); });
-        if (then)
-            ask(window, nothing, [=] { then(*window->findChild<ProductManagementScreen *>()); });
-        return window;
+        onDatabase(prepare);
+        return after(mainWindowOn(MainPage::Products, user), step);
     };
-}
-
-auto press(QString (AppLocalizations::*text)() const) {
-    return [text](QWidget &page) {
-        for (Button *button : page.findChildren<Button *>())
-            if (button->text() == (AppLocalizations::of().*text)())
-                button->click();
-    };
-}
-
-auto rowAction(int action) {
-    return [action](QWidget &page) { page.findChild<TableView *>()->allActions(1)[action].run(); };
 }
 
 } // namespace
 
-const QList<Picture> &productListPictures() {
-    static const QList<Picture> all{
-        {.name = "products", .build = catalogue(mixed), .alsoSmall = true},
-        {"products-empty", catalogue(nothing)},
-        {"products-ten-columns", catalogue(tenColumns)},
-        {"products-column-menu",
-         catalogue(tenColumns, press(&AppLocalizations::productMgmtShowColumnsLabel<>))},
-        {.name = "products-add",
-         .build = catalogue(mixed, press(&AppLocalizations::productMgmtNewProductButton<>)),
-         .alsoSmall = true},
-        {"products-view", catalogue(mixed, rowAction(0))},
-        {.name = "products-edit", .build = catalogue(mixed, rowAction(1)), .alsoSmall = true},
-        {"products-user", catalogue(locked, {}, "user")},
-        {"products-user-edit", catalogue(locked, rowAction(1), "user"), {1364, 1300}}};
-    return all;
+QList<Picture> productPictures() {
+    return {{"products", catalogue(mixed), laptop, true},
+            {"products-empty", catalogue(nothing)},
+            {"products-ten-columns", catalogue(tenColumns)},
+            {"products-column-menu", catalogue(tenColumns, pressing(&Texts::productMgmtShowColumnsLabel<>))},
+            {"products-add", catalogue(mixed, pressing(&Texts::productMgmtNewProductButton<>)), laptop, true},
+            {"products-view", catalogue(mixed, inRow(1, &Texts::actionView<>))},
+            {"products-edit", catalogue(mixed, inRow(1, &Texts::actionEdit<>)), laptop, true},
+            {"products-user", catalogue(locked, {}, clerk)},
+            {"products-user-edit", catalogue(locked, inRow(1, &Texts::actionEdit<>), clerk), {1364, 1300}}};
 }

@@ -1,4 +1,4 @@
-#include "pictures.h"
+#include "gallery.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/charts/bar_chart.h"
 #include "ui/widgets/charts/ring_chart.h"

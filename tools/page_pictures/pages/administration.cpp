@@ -1,7 +1,6 @@
 #include "core/accounts/user_service.h"
 #include "core/backups/backup_manager.h"
 #include "core/company/company_registry_service.h"
-#include "pictures.h"
 #include "steps.h"
 #include "ui/session/session.h"
 #include "ui/settings/backups/backup_management_screen.h"
@@ -11,13 +10,10 @@
 
 namespace {
 
-using Texts = AppLocalizations;
-
 const QString longName = "Shah & Sons Electric Works, Repairs and General Suppliers of the Northern District";
-const User owner{.id = "user-001", .username = "asha.patel", .userType = "admin"};
 
 QWidget *pageFor(const User &user, PageStack::Builder page, std::function<void(DatabaseHelper &)> prepare) {
-    onDatabase([prepare](DatabaseHelper &helper) {
+    onFile([prepare](DatabaseHelper &helper) {
         CompanyRegistryService::openActiveCompany(helper);
         UserService::claimAccount(helper.database(), owner.username, "tea at four");
         prepare(helper);
@@ -55,53 +51,36 @@ QWidget *backups(bool filled) {
         });
 }
 
-auto userAction(int row, QString (Texts::*text)() const) {
-    return [=] {
-        return after(users(3), [=](QWidget &window) { runRowAction(window, row, (Texts::of().*text)()); });
-    };
+auto withUsers(Step step) {
+    return [=] { return after(users(3), step); };
 }
 
 } // namespace
 
-const QList<Picture> &administrationPictures() {
-    static const QList<Picture> all{
+QList<Picture> administrationPictures() {
+    return {
         {"users-one", [] { return users(0); }},
-        {.name = "users-many", .build = [] { return users(24); }, .alsoSmall = true},
+        {"users-many", [] { return users(24); }, laptop, true},
         {"users-own-account", [] { return users(2, {.id = "1", .username = "अनिल"}); }},
         {"users-new",
-         [] {
-             return after(users(3), [](QWidget &window) {
-                 press(window, Texts::of().userMgmtAddUserButton());
-                 press(window, Texts::of().userMgmtSaveUserButton());
-             });
-         }},
-        {"users-own-role", userAction(0, &Texts::actionEdit<>)},
-        {"users-password", userAction(3, &Texts::userMgmtChangePasswordTitle<>)},
-        {"users-delete", userAction(3, &Texts::actionDelete<>)},
-        {"users-delete-selected",
-         [] {
-             return after(users(3), [](QWidget &window) {
-                 window.findChild<TableView *>()->togglePage();
-                 chooseFromMenu(window, Texts::of().userMgmtBulkActionsLabel(),
-                                Texts::of().userMgmtDeleteSelectedMenuLabel());
-             });
-         }},
+         withUsers(pressing(&Texts::userMgmtAddUserButton<>) + pressing(&Texts::userMgmtSaveUserButton<>))},
+        {"users-own-role", withUsers(inRow(0, &Texts::actionEdit<>))},
+        {"users-password", withUsers(inRow(3, &Texts::userMgmtChangePasswordTitle<>))},
+        {"users-delete", withUsers(inRow(3, &Texts::actionDelete<>))},
+        {"users-delete-selected", withUsers([](QWidget &window) {
+             window.findChild<TableView *>()->togglePage();
+             chooseFromMenu(window, Texts::of().userMgmtBulkActionsLabel(),
+                            Texts::of().userMgmtDeleteSelectedMenuLabel());
+         })},
         {"companies-one", [] { return companies(1); }},
-        {.name = "companies-four", .build = [] { return companies(4); }, .alsoSmall = true},
+        {"companies-four", [] { return companies(4); }, laptop, true},
         {"companies-before-sign-in", [] { return companies(4, {}); }},
         {"companies-new",
          [] {
-             return after(companies(1), [](QWidget &window) {
-                 press(window, Texts::of().companyMgmtNewCompanyButton());
-                 press(window, Texts::of().companyMgmtCreateButton());
-             });
+             return after(companies(1), pressing(&Texts::companyMgmtNewCompanyButton<>) +
+                                            pressing(&Texts::companyMgmtCreateButton<>));
          }},
-        {"companies-delete",
-         [] {
-             return after(companies(2),
-                          [](QWidget &window) { press(window, Texts::of().companyMgmtDeleteButton()); });
-         }},
+        {"companies-delete", [] { return after(companies(2), pressing(&Texts::companyMgmtDeleteButton<>)); }},
         {"backups-empty", [] { return backups(false); }},
-        {.name = "backups-filled", .build = [] { return backups(true); }, .alsoSmall = true}};
-    return all;
+        {"backups-filled", [] { return backups(true); }, laptop, true}};
 }

@@ -1,6 +1,8 @@
-#include "gallery_sheet.h"
+#include "gallery.h"
+
 #include "pictures.h"
 #include "ui/theme/draw.h"
+#include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/controls/button.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/overlays/dialog_frame.h"
@@ -118,8 +120,6 @@ QWidget *dialogs() {
     return page;
 }
 
-} // namespace
-
 QWidget *gallery() {
     auto *page = new QWidget;
     auto *rows = new QVBoxLayout(page);
@@ -131,4 +131,12 @@ QWidget *gallery() {
     rows->addWidget(dialogs());
     rows->addStretch(1);
     return page;
+}
+
+} // namespace
+
+QList<Picture> galleryPictures() {
+    return {{"gallery", [] { return new ScrollArea(gallery()); }, {1366, 2780}},
+            {"gallery-lists", galleryOfLists, {1366, 1240}},
+            {"gallery-charts", galleryOfCharts, {1366, 600}}};
 }

@@ -18,3 +18,7 @@ QList<States> fieldStates();
 
 /// What opens at a field, and fields too large for the sheet.
 QWidget *openFields();
+
+/// Tables, cards and what stands around them.
+QWidget *galleryOfLists();
+QWidget *galleryOfCharts();

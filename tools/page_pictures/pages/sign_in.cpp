@@ -1,8 +1,5 @@
-#include "sign_in.h"
-
 #include "core/accounts/user_service.h"
-#include "frame.h"
-#include "ui/session/session.h"
+#include "steps.h"
 #include "ui/sign_in/change_password_screen.h"
 #include "ui/sign_in/create_account_screen.h"
 #include "ui/sign_in/login_screen.h"
@@ -14,14 +11,6 @@
 #include <QLineEdit>
 
 namespace {
-
-const User owner{.id = "user-001", .username = "asha.patel", .userType = "admin"};
-
-/// Runs before whatever the page asks for.
-void prepare(std::function<void(Database &)> work) {
-    change(
-        qApp, std::move(work), [] {}, [](const Failure &failure) { qFatal("%s", qPrintable(failure.text)); });
-}
 
 void makeAccount(Database &db, const QString &id, const QString &name, bool withPin) {
     UserService::insertUser(db, {.id = id, .username = name, .password = "tea at four", .userType = "admin"});
@@ -35,8 +24,8 @@ void makeOwner(Database &db, bool withPin) {
 }
 
 QWidget *login(std::function<void(Database &)> work) {
-    changeFile(qApp, &CompanyRegistryService::openActiveCompany, [] {}, {});
-    prepare(std::move(work));
+    onFile(&CompanyRegistryService::openActiveCompany);
+    onDatabase(std::move(work));
     return windowWith([] { return new LoginScreen(std::make_shared<bool>(true)); });
 }
 
@@ -53,13 +42,6 @@ QWidget *loginOfManyPeople() {
     });
 }
 
-QAbstractButton *button(const QWidget &window, const QString &text) {
-    for (QAbstractButton *button : window.findChildren<QAbstractButton *>())
-        if (button->isVisible() && (button->text() == text || button->toolTip() == text))
-            return button;
-    qFatal("There is no button \"%s\".", qPrintable(text));
-}
-
 void type(const QWidget &window, const QStringList &texts) {
     int next = 0;
     for (QLineEdit *edit : window.findChildren<QLineEdit *>())
@@ -70,9 +52,9 @@ void type(const QWidget &window, const QStringList &texts) {
 QWidget *firstAccount() {
     const auto fill = [](QWidget &window) {
         type(window, {"owner", "long enough", "long enougj"});
-        button(window, AppLocalizations::of().createAccountButton())->click();
+        press(window, Texts::of().createAccountButton());
     };
-    return then(windowWith([] { return new CreateAccountScreen; }), fill);
+    return after(windowWith([] { return new CreateAccountScreen; }), fill);
 }
 
 QWidget *recoveryCode() {
@@ -98,38 +80,36 @@ QWidget *pinSignIn(int failures, const QString &digits) {
         makeOwner(db, true);
         db.run("UPDATE users SET pin_failures = ?", failures);
     });
-    return then(window, [digits](QWidget &shown) {
-        showPinSignIn(shown.findChild<PageStack *>()->currentWidget(), owner, [](const User &) {});
+    return after(window, [digits](QWidget &shown) {
+        showPinSignIn(pageIn(shown), owner, [](const User &) {});
         for (const QChar digit : digits)
-            button(shown, digit)->click();
+            press(shown, digit);
         if (digits.size() == 4)
-            button(shown, AppLocalizations::of().actionContinue())->click();
+            press(shown, Texts::of().actionContinue());
     });
 }
 
-QWidget *myAccount(bool withPin) {
-    prepare([withPin](Database &db) { makeOwner(db, withPin); });
-    return then(mainWindowOn(-1), [](QWidget &window) {
-        Session::instance().setUser(owner);
-        showMyAccountDialog(window.findChild<PageStack *>()->currentWidget());
-    });
+QWidget *myAccount(bool withPin, Step step = {}) {
+    onDatabase([withPin](Database &db) { makeOwner(db, withPin); });
+    const Step open = [](QWidget &window) { showMyAccountDialog(pageIn(window)); };
+    return after(mainWindowOn(MainPage::Dashboard), step ? open + step : open);
 }
 
 /// The dialog for a new PIN, once the password was right.
 QWidget *setPin(const QStringList &pins) {
-    return then(myAccount(false), [pins](QWidget &window) {
-        showSetPin(window.findChild<PageStack *>()->currentWidget(), owner, [] {});
+    return myAccount(false, [pins](QWidget &window) {
+        showSetPin(pageIn(window), owner, [] {});
         type(window, {"tea at four"});
         if (pins.isEmpty())
             return;
-        button(window, AppLocalizations::of().actionContinue())->click();
+        press(window, Texts::of().actionContinue());
         // The next stage opens with the database's answer.
         settle();
         for (const QString &pin : pins) {
             for (const QChar digit : pin)
-                button(window, digit)->click();
+                press(window, digit);
             if (pin.size() == 4)
-                button(window, AppLocalizations::of().actionContinue())->click();
+                press(window, Texts::of().actionContinue());
         }
     });
 }
@@ -137,26 +117,23 @@ QWidget *setPin(const QStringList &pins) {
 } // namespace
 
 QList<Picture> signInPictures() {
-    using Step = ForgotPasswordScreen::Step;
+    using Stage = ForgotPasswordScreen::Step;
     using Use = ChangePasswordScreen::Use;
-    const QSize size = laptop;
     const auto newCompany = [] {
         return login([](Database &db) { db.run("UPDATE users SET password = '' WHERE id = 'user-001'"); });
     };
-    const auto expired = [] {
-        return forgotPassword(Step::recoveryCode, AppLocalizations::of().forgotCodeInvalid());
-    };
+    const auto expired = [] { return forgotPassword(Stage::recoveryCode, Texts::of().forgotCodeInvalid()); };
     return {
-        {"login-new-company", newCompany, size, true},
-        {"login", [] { return login([](Database &db) { makeOwner(db, false); }); }, size, true},
-        {"login-many-people", loginOfManyPeople, size, true},
-        {"first-account", firstAccount, size, true},
-        {"recovery-code", recoveryCode, size, true},
-        {"forgot-password", [] { return forgotPassword(Step::choose); }, size, true},
-        {"forgot-recovery-code", expired, size, true},
-        {"forgot-support-code", [] { return forgotPassword(Step::supportCode); }, size, true},
-        {"forgot-new-password", [] { return forgotPassword(Step::newPassword); }},
-        {"pin", [] { return pinSignIn(0, "258"); }, size, true},
+        {"login-new-company", newCompany, laptop, true},
+        {"login", [] { return login([](Database &db) { makeOwner(db, false); }); }, laptop, true},
+        {"login-many-people", loginOfManyPeople, laptop, true},
+        {"first-account", firstAccount, laptop, true},
+        {"recovery-code", recoveryCode, laptop, true},
+        {"forgot-password", [] { return forgotPassword(Stage::choose); }, laptop, true},
+        {"forgot-recovery-code", expired, laptop, true},
+        {"forgot-support-code", [] { return forgotPassword(Stage::supportCode); }, laptop, true},
+        {"forgot-new-password", [] { return forgotPassword(Stage::newPassword); }},
+        {"pin", [] { return pinSignIn(0, "258"); }, laptop, true},
         {"pin-wrong", [] { return pinSignIn(3, "1111"); }},
         {"pin-locked", [] { return pinSignIn(5, {}); }},
         {"set-pin-password", [] { return setPin({}); }},
@@ -164,14 +141,14 @@ QList<Picture> signInPictures() {
          [] {
              return setPin({"1234", "25"});
          },
-         size, true},
+         laptop, true},
         {"set-pin-confirm",
          [] {
              return setPin({"2580", "25801"});
          }},
-        {"my-account", [] { return myAccount(false); }, size, true},
+        {"my-account", [] { return myAccount(false); }, laptop, true},
         {"my-account-pin", [] { return myAccount(true); }},
-        {"change-password", [] { return changePassword(Use::Voluntary); }, size, true},
+        {"change-password", [] { return changePassword(Use::Voluntary); }, laptop, true},
         {"change-password-forced", [] { return changePassword(Use::Forced); }},
     };
 }

@@ -1,9 +1,5 @@
-#include "invoices.h"
-
 #include "core/records/document_type.h"
 #include "core/sales/notes/return_service.h"
-#include "core/storage/jobs/ask.h"
-#include "sample_company.h"
 #include "steps.h"
 #include "ui/dialogs/sales/apply_payment_dialog.h"
 #include "ui/dialogs/sales/invoice_details.h"
@@ -13,36 +9,22 @@
 #include "ui/invoices/invoice_management_screen.h"
 #include "ui/widgets/overlays/app_error.h"
 
-#include <QApplication>
 #include <QContextMenuEvent>
 
 namespace {
 
-const User admin{.id = "1", .username = "Asha Patel", .userType = "admin"};
-
-void openCompany(const QString &file, bool filled) {
-    changeFile(
-        qApp,
-        [=](DatabaseHelper &helper) {
-            helper.switchToFile(file);
-            Database &db = helper.database();
-            if (!filled || InvoiceService::getTotalInvoiceCountIncludingTrashed(db) > 0)
-                return;
-            fillSampleCompany(db, {.documents = 120, .now = AppDate::now()});
-            for (const Invoice &invoice :
-                 InvoiceService::getInvoicesPaginated(db, {.type = DocumentType::invoice}))
-                if (InvoiceService::declineInvoice(db, invoice.id, true) == DocumentRefusal::none)
-                    break;
-        },
-        [] {}, [](const Failure &failure) { qWarning("%s", qPrintable(failure.text)); });
-    // What is asked of a company before it is open is never answered.
-    while (!DatabaseJobs::idle())
-        QCoreApplication::processEvents();
+void voidOneInvoice(Database &db) {
+    for (const Invoice &invoice : InvoiceService::getInvoicesPaginated(db, {.type = DocumentType::invoice}))
+        if (InvoiceService::declineInvoice(db, invoice.id, true) == DocumentRefusal::none)
+            break;
 }
 
 QWidget *list(const QString &type, bool filled = true) {
-    openCompany(filled ? "shop.db" : "empty.db", filled);
-    auto *page = new InvoiceManagementScreen(admin, type,
+    if (filled) {
+        fillShop();
+        onDatabase(voidOneInvoice);
+    }
+    auto *page = new InvoiceManagementScreen(owner, type,
                                              {.onEdit = [](const Invoice &) {},
                                               .onClone = [](const Invoice &, const QString &) {},
                                               .onCreateDocument = [](const QString &, bool) {},
@@ -53,12 +35,7 @@ QWidget *list(const QString &type, bool filled = true) {
 
 /// A list, and something that is opened above it once it has its rows.
 std::function<QWidget *()> above(const QString &type, std::function<void(QWidget *page)> open) {
-    return [=] {
-        QWidget *page = list(type);
-        ask(
-            page, [](Database &) {}, [=] { open(page); });
-        return page;
-    };
+    return [=] { return after(list(type), [=](QWidget &page) { open(&page); }); };
 }
 
 bool any(const Invoice &) {
@@ -94,7 +71,7 @@ std::function<QWidget *()> payments(bool (*fits)(const Invoice &)) {
 
 /// Actions as the list gives them.
 DocumentWork workOf(QWidget *page) {
-    return {{page, new ActionGuard(page), [] {}}, admin};
+    return {{page, new ActionGuard(page), [] {}}, owner};
 }
 
 /// The menu of the list's first row.
@@ -134,9 +111,9 @@ void showDetails(QWidget *page, const Invoice &document) {
 
 } // namespace
 
-const QList<Picture> &invoicePictures() {
+QList<Picture> invoicePictures() {
     constexpr QSize page = laptopPage;
-    static const QList<Picture> all{
+    return {
         {"invoices", [] { return list("Invoice"); }, page},
         {"invoices-narrow", [] { return list("Invoice"); }, {999, 697}, true},
         {"invoices-empty", [] { return list("Invoice", false); }, page},
@@ -199,5 +176,4 @@ const QList<Picture> &invoicePictures() {
         {"invoices-ticked",
          above("Invoice", [](QWidget *page) { page->findChild<TableView *>()->togglePage(); }), page},
     };
-    return all;
 }

@@ -1,12 +1,8 @@
 #include "core/company/settings_service.h"
 #include "core/text/app_date.h"
-#include "pictures.h"
 #include "sample_company.h"
 #include "steps.h"
 #include "ui/reports/reports_screen.h"
-#include "ui/session/session.h"
-#include "ui/shell/dashboard_screen.h"
-#include "ui/shell/main_pages.h"
 #include "ui/widgets/pages/rail.h"
 
 namespace {
@@ -35,19 +31,10 @@ void fill(Database &db, Company company) {
 }
 
 /// The main window on one tab; `more` comes when that has its figures.
-std::function<QWidget *()> report(Tab tab, Company company = Company::Full,
-                                  std::function<void(QWidget &)> more = {}) {
+std::function<QWidget *()> report(Tab tab, Company company = Company::Full, Step more = {}) {
     return [=] {
-        const bool isAdmin = company != Company::CostsHidden;
-        onDatabase([=](DatabaseHelper &helper) {
-            helper.switchToFile("reports.db");
-            fill(helper.database(), company);
-        });
-        Session::instance().setUser({.id = isAdmin ? "user-001" : "2",
-                                     .username = "Asha Patel",
-                                     .userType = isAdmin ? "admin" : "user"});
-        QWidget *window =
-            windowWith([] { return new DashboardScreen(std::make_shared<int>(MainPage::Reports)); });
+        onDatabase([=](Database &db) { fill(db, company); });
+        QWidget *window = mainWindowOn(MainPage::Reports, company == Company::CostsHidden ? clerk : owner);
         return after(window, [=](QWidget &window) {
             Q_EMIT window.findChild<ReportsScreen *>()->findChild<Rail *>()->chosen(tab);
             settle();
@@ -58,21 +45,21 @@ std::function<QWidget *()> report(Tab tab, Company company = Company::Full,
 }
 
 void showStatements(QWidget &window) {
-    press(window, AppLocalizations::of().reportsStatementsLabel());
-    press(window, AppLocalizations::of().reportsPresetLastFYLabel());
+    press(window, Texts::of().reportsStatementsLabel());
+    press(window, Texts::of().reportsPresetLastFYLabel());
 }
 
 void showMonth(QWidget &window) {
-    press(window, AppLocalizations::of().reportsMonthYearLabel());
+    press(window, Texts::of().reportsMonthYearLabel());
 }
 
 } // namespace
 
-const QList<Picture> &reportPictures() {
+QList<Picture> reportPictures() {
     using enum Company;
     constexpr QSize high(1364, 1100);
-    static const QList<Picture> all{
-        {.name = "reports-revenue", .build = report(Tab::Revenue), .alsoSmall = true},
+    return {
+        {"reports-revenue", report(Tab::Revenue), laptop, true},
         {"reports-revenue-loss", report(Tab::Revenue, WithALoss), high},
         {"reports-revenue-hidden-costs", report(Tab::Revenue, CostsHidden), high},
         {"reports-revenue-empty", report(Tab::Revenue, Empty)},
@@ -83,15 +70,13 @@ const QList<Picture> &reportPictures() {
         {"reports-tax-empty", report(Tab::Tax, Empty)},
         {"reports-customers", report(Tab::Customers), high},
         {"reports-customers-empty", report(Tab::Customers, Empty)},
-        {.name = "reports-statements",
-         .build = report(Tab::Customers, Full, showStatements),
-         .alsoSmall = true},
+        {"reports-statements", report(Tab::Customers, Full, showStatements), laptop, true},
         {"reports-statements-empty", report(Tab::Customers, Empty, showStatements)},
         {"reports-products", report(Tab::Products), high},
         {"reports-products-hidden-costs", report(Tab::Products, CostsHidden)},
         {"reports-products-empty", report(Tab::Products, Empty)},
         {"reports-quotations", report(Tab::Quotations)},
-        {.name = "reports-status", .build = report(Tab::InvoiceStatus), .alsoSmall = true},
+        {"reports-status", report(Tab::InvoiceStatus), laptop, true},
         {"reports-status-empty", report(Tab::InvoiceStatus, Empty)},
         {"reports-daily", report(Tab::Daily, Full, showMonth), high},
         {"reports-daily-without-cash-desk", report(Tab::Daily, WithoutCashDesk, showMonth)},
@@ -100,5 +85,4 @@ const QList<Picture> &reportPictures() {
         {"reports-inventory", report(Tab::Inventory)},
         {"reports-inventory-empty", report(Tab::Inventory, Empty)},
     };
-    return all;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/records/invoice.h"
 #include "documents/kit/pdf_document.h"
 
 /// A printed document as a PDF, and one picture for each of its pages.
@@ -13,6 +14,9 @@ const QList<Paper> &papers();
 
 /// Every layout of a sales document with what a shop may print on it.
 QList<Paper> salesPapers();
+
+/// The sale that most of them show.
+Invoice usualInvoice();
 
 /// Writes the PDF and its pictures; answers whether that worked.
 bool drawPaper(const Paper &paper, const QString &folder);

@@ -1,12 +1,6 @@
 #include "core/records/document_type.h"
-#include "core/sales/invoice_service.h"
 #include "documents/sales/invoice_pdf.h"
 #include "papers.h"
-#include "pictures.h"
-#include "platform/platform_stand_in.h"
-#include "ui/dialogs/papers/invoice_pdf_services.h"
-#include "ui/dialogs/papers/thermal_printer_service.h"
-#include "ui/widgets/overlays/app_error.h"
 
 #include <QPainter>
 
@@ -245,31 +239,6 @@ QList<Format> formats() {
             {"roll-80-detailed", thermal, thermal80, false, "detailed", {"full"}}};
 }
 
-/// A page above which something is shown of the usual invoice, once that is stored.
-QWidget *overStored(void (*show)(QWidget *, const Invoice &)) {
-    auto *page = new QWidget;
-    change(
-        page,
-        [](Database &db) {
-            Invoice invoice = usual().invoice;
-            invoice.id = InvoiceService::generateNextId(db);
-            for (InvoiceItem &item : invoice.items)
-                item.id = newId();
-            InvoiceService::insertInvoice(db, invoice);
-            return invoice;
-        },
-        [=](const Invoice &invoice) { show(page, invoice); });
-    return page;
-}
-
-QWidget *printerChoice(const QList<ReceiptPrinter> &printers) {
-    QWidget *page = overStored(ThermalPrinterService::printInvoice);
-    auto *platform = new PlatformStandIn;
-    platform->setParent(page);
-    platform->printers = printers;
-    return page;
-}
-
 } // namespace
 
 QList<Paper> salesPapers() {
@@ -290,14 +259,6 @@ QList<Paper> salesPapers() {
     return papers;
 }
 
-QWidget *receiptPrinters() {
-    return printerChoice({{"Counter 80 mm", "1"}, {"Receipt printer in the store room", "2"}});
-}
-
-QWidget *noReceiptPrinter() {
-    return printerChoice({});
-}
-
-QWidget *invoicePreview() {
-    return overStored(InvoicePdfServices::previewPDF);
+Invoice usualInvoice() {
+    return usual().invoice;
 }

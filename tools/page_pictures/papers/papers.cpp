@@ -4,8 +4,6 @@
 #include "documents/customer_statement_pdf_service.h"
 #include "documents/record_lists.h"
 #include "documents/slips.h"
-#include "pictures.h"
-#include "ui/dialogs/papers/slip_services.h"
 
 #include <QPainter>
 #include <QProcess>
@@ -166,20 +164,6 @@ const QList<Paper> &papers() {
         } +
         salesPapers();
     return all;
-}
-
-QWidget *voucherPreview() {
-    auto *page = new QWidget;
-    QMetaObject::invokeMethod(
-        page,
-        [page] {
-            RefundReceiptService::preview(
-                page, billFor(names[0]),
-                {.receiptNumber = "RF-00000003", .amount = 25000, .dateRefunded = QDate(2026, 11, 26)},
-                125000);
-        },
-        Qt::QueuedConnection);
-    return page;
 }
 
 bool drawPaper(const Paper &paper, const QString &folder) {

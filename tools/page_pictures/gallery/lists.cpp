@@ -1,6 +1,6 @@
 #include "core/text/amount_format.h"
 #include "core/text/app_localizations.h"
-#include "pictures.h"
+#include "gallery.h"
 #include "ui/widgets/cards/flow_layout.h"
 #include "ui/widgets/cards/key_figure.h"
 #include "ui/widgets/cards/notice.h"

@@ -1,14 +1,11 @@
 #include "core/sales/invoice_service.h"
-#include "pictures.h"
 #include "steps.h"
 #include "ui/customers/customer_management_screen.h"
-#include "ui/shell/main_pages.h"
 
 namespace {
 
 /// The first of the list, with invoices in two currencies.
-void addCustomer(DatabaseHelper &helper) {
-    Database &db = helper.database();
+void addCustomer(Database &db) {
     const Customer first{.id = "first",
                          .name = "Aarav Shah & Sons",
                          .email = "accounts@shah-and-sons.example.in",
@@ -33,37 +30,24 @@ void addCustomer(DatabaseHelper &helper) {
 }
 
 /// The page of a company with customers, and something that is done on it once it has its rows.
-std::function<QWidget *()> list(std::function<void(QWidget &window)> work = {}) {
-    return [work] {
-        openShop(true);
+std::function<QWidget *()> list(Step step = {}) {
+    return [step] {
+        fillShop();
         onDatabase(addCustomer);
-        QWidget *window = mainWindowOn(MainPage::Customers);
-        return work ? after(window, work) : window;
+        return after(mainWindowOn(MainPage::Customers), step);
     };
-}
-
-std::function<QWidget *()> onFirstRow(const QString &icon) {
-    return list([icon](QWidget &window) {
-        for (const RowAction &action : window.findChild<TableView *>()->allActions(0))
-            if (action.icon == icon)
-                action.run();
-    });
-}
-
-void openPanel(QWidget &window) {
-    press(window, AppLocalizations::of().customerMgmtNewCustomerButton());
 }
 
 } // namespace
 
-const QList<Picture> &customerListPictures() {
-    static const QList<Picture> all{
+QList<Picture> customerPictures() {
+    return {
         {"customers", list(), laptop, true},
         {"customers-empty", [] { return mainWindowOn(MainPage::Customers); }},
-        {"customers-add", list(openPanel), laptop, true},
-        {"customers-view", onFirstRow("visibility")},
-        {"customers-edit", onFirstRow("edit")},
-        {"customers-payment", onFirstRow("payments"), laptop, true},
+        {"customers-add", list(pressing(&Texts::customerMgmtNewCustomerButton<>)), laptop, true},
+        {"customers-view", list(inRow(0, &Texts::actionView<>))},
+        {"customers-edit", list(inRow(0, &Texts::actionEdit<>))},
+        {"customers-payment", list([](QWidget &window) { runRowAction(window, 0, "Receive Payment"); }),
+         laptop, true},
     };
-    return all;
 }
