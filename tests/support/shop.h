@@ -1,8 +1,8 @@
 #pragma once
 
-#include "support/refusal.h"
 #include "core/sales/invoice_service.h"
 #include "core/sales/payments/payment_service.h"
+#include "support/refusal.h"
 #include "support/test_company.h"
 
 /// A company that sells "tea" and "rice", 100 of each in stock, and the shortest way to its documents.

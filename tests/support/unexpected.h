@@ -5,4 +5,6 @@
 #include <gtest/gtest.h>
 
 /// For a job that must not fail.
-inline const FailureHandler unexpected = [](const Failure &failure) { ADD_FAILURE() << qPrintable(failure.text); };
+inline const FailureHandler unexpected = [](const Failure &failure) {
+    ADD_FAILURE() << qPrintable(failure.text);
+};

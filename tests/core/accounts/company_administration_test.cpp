@@ -17,7 +17,6 @@ protected:
         createCompany(helper, {"Second", "bela", " x"});
     }
 
-
     QStringList names() {
         QStringList names;
         for (const CompanyProfile &profile : CompanyRegistryService::listCompanies(helper.database()))

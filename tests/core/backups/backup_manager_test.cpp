@@ -23,7 +23,6 @@ protected:
         db().run("INSERT INTO cash_ledger (id, entry_type, date_time) VALUES ('old', 'expense', '2026')");
     }
 
-
     Database &db() { return helper.database(); }
 
     QString made(BackupType type, const QString &name = "Shop") {

@@ -23,9 +23,7 @@ protected:
         openCompanyFile(old.filePath(secondFile), "Second");
     }
 
-    ~LegacyDataTest() override {
-        qputenv("APPDATA", roaming);
-    }
+    ~LegacyDataTest() override { qputenv("APPDATA", roaming); }
 
     /// The names of the companies afterwards.
     static QStringList start() {

@@ -23,7 +23,6 @@ protected:
             insertRecord<User>(shop, {.id = id, .username = id, .userType = "user"});
     }
 
-
     static void goTo(int day, QTime time = {12, 0}) { AppDate::setNow(QDateTime(may(day), time, Qt::UTC)); }
 
     CashLedgerEntry spend(double amount, const QString &user = owner) {

@@ -1,9 +1,9 @@
-#include "support/refusal.h"
 #include "core/company/company_info_service.h"
 #include "core/company/company_registry_service.h"
 #include "core/storage/disk/folders.h"
 #include "core/storage/disk/preferences.h"
 #include "core/storage/failure.h"
+#include "support/refusal.h"
 
 #include <QDir>
 
@@ -15,8 +15,6 @@ namespace {
 
 class CompanyRegistryTest : public testing::Test {
 protected:
-
-
     static QString pathOf(const QString &fileName) {
         return QDir(Folders::applicationSupport()).filePath(fileName);
     }

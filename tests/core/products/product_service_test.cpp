@@ -24,7 +24,6 @@ protected:
             upsertProductMetadata(db, {.productId = id, .expiryDate = date});
     }
 
-
     static QString ids(const QList<Product> &products) {
         QString ids;
         for (const Product &product : products)

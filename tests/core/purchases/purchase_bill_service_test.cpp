@@ -22,7 +22,6 @@ protected:
                                          {.id = "water", .name = "Water", .unlimitedStock = true}});
     }
 
-
     static PurchaseBill bill(const QString &id, int date, double quantity, double cost) {
         return {.id = id,
                 .supplierId = "s",

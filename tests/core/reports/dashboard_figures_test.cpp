@@ -7,7 +7,6 @@ namespace {
 
 class DashboardFiguresTest : public testing::Test {
 protected:
-
     static void setToday(int month, int day) {
         AppDate::setNow(QDateTime(QDate(2026, month, day), QTime(10, 0), Qt::UTC));
     }

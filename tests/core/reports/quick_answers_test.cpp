@@ -20,7 +20,6 @@ protected:
         documents = InvoiceService::getAllInvoices(db);
     }
 
-
     bool isListed(const Invoice &one, const InvoiceListQuery &query) const {
         const InvoiceListFilter &filter = query.filter;
         const bool isVoid = one.status == DocumentStatus::declined;

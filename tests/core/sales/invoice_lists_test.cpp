@@ -9,7 +9,6 @@ class InvoiceListsTest : public testing::Test {
 protected:
     InvoiceListsTest() { AppDate::setNow(QDateTime(QDate(2026, 1, 31), QTime(10, 0), Qt::UTC)); }
 
-
     /// Stores a document for 100 that is known by its title.
     Invoice add(const QString &title, auto change) {
         Invoice invoice = shop.document();

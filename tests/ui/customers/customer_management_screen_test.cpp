@@ -23,9 +23,7 @@ protected:
         });
     }
 
-    void open() {
-        show(new CustomerManagementScreen(user));
-    }
+    void open() { show(new CustomerManagementScreen(user)); }
 
     Invoice sell(double price, const QString &currency = "INR") {
         return inDatabase([=](Database &db) {

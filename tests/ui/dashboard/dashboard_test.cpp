@@ -83,9 +83,7 @@ protected:
         });
         stateCells().enablePurchaseBillsAndSuppliersProvider.set(false);
         Session::instance().setUser(admin);
-        show(new DashboardHome(admin, {.reportsLocked = [] {
-                                                                  return false;
-                                                              }}));
+        show(new DashboardHome(admin, {.reportsLocked = [] { return false; }}));
     }
 
     const TableView &list(const QString &title) const {

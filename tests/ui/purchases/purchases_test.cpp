@@ -195,7 +195,7 @@ TEST_F(PurchasesTest, ASupplierIsAddedAndEdited) {
 TEST_F(PurchasesTest, ASupplierFormOutlastsItsSaveAndAFailureIsAlwaysTold) {
     run("CREATE TRIGGER full BEFORE INSERT ON suppliers BEGIN SELECT RAISE(FAIL, 'full'); END");
     auto *screen = new SupplierManagementScreen(admin);
-    open(screen);
+    show(screen);
     press("Add Supplier");
     type("Name", "Agro");
     const QPointer<Overlay> panel = Overlay::top(&page);

@@ -23,7 +23,6 @@ protected:
         inDatabase(fillReportShop);
     }
 
-
     void open(bool isAdmin = true, const QString &customerKey = {}) {
         auto *screen = new ReportsScreen(
             {.id = isAdmin ? "user-001" : "clerk", .userType = isAdmin ? "admin" : "user"}, customerKey);

@@ -1,7 +1,7 @@
-#include "support/files.h"
 #include "core/storage/disk/whole_file.h"
 #include "platform/platform_stand_in.h"
 #include "support/company_page.h"
+#include "support/files.h"
 #include "ui/session/save_file.h"
 
 #include <QFile>
@@ -16,9 +16,7 @@ protected:
         platform.choices = {{FileChoice::Result::Chosen, path}};
     }
 
-    QByteArray stored() const {
-        return readFile(path);
-    }
+    QByteArray stored() const { return readFile(path); }
 
     PlatformStandIn platform;
     QTemporaryDir folder;

@@ -1,5 +1,5 @@
-#include "support/unexpected.h"
 #include "support/settle.h"
+#include "support/unexpected.h"
 #include "ui/session/session.h"
 #include "ui/session/setting_switch.h"
 

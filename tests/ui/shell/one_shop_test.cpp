@@ -1,9 +1,8 @@
-#include "support/program_test.h"
 #include "core/accounts/user_service.h"
 #include "core/company/settings_service.h"
+#include "support/program_test.h"
 #include "ui/editor/model/editor_model.h"
 #include "ui/shell/main_pages.h"
-
 
 using testing::HasSubstr;
 using testing::Not;

@@ -1,9 +1,9 @@
-#include "support/program_test.h"
 #include "core/accounts/recovery_code_service.h"
 #include "core/accounts/user_service.h"
 #include "core/company/company_registry_service.h"
 #include "core/company/settings_service.h"
 #include "core/storage/disk/folders.h"
+#include "support/program_test.h"
 #include "ui/session/company_change.h"
 
 #include <QDir>

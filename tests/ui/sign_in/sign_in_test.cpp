@@ -1,14 +1,13 @@
-#include "support/files.h"
-#include "support/program_test.h"
 #include "core/accounts/recovery_code_service.h"
 #include "core/accounts/user_service.h"
 #include "core/company/company_registry_service.h"
 #include "core/company/settings_service.h"
 #include "core/storage/disk/folders.h"
+#include "support/files.h"
+#include "support/program_test.h"
 #include "ui/session/state/state_cells.h"
 #include "ui/sign_in/my_account_dialog.h"
 #include "ui/widgets/fields/choices/drop_down.h"
-
 
 namespace {
 
@@ -16,7 +15,8 @@ namespace {
 class SignInTest : public ProgramTest {
 protected:
     SignInTest() {
-        inDatabase([](Database &db) { SettingsService::setSetting(db, SettingKey::onboardingCompleted, true); });
+        inDatabase(
+            [](Database &db) { SettingsService::setSetting(db, SettingKey::onboardingCompleted, true); });
     }
 
     /// A company whose owner has signed in before.
@@ -185,7 +185,8 @@ TEST_F(SignInTest, TheSignInPageSpeaksTheLanguageOfTheChosenCompany) {
 
 TEST_F(SignInTest, ARecoveryCodeLeadsBackIn) {
     startWithOwner();
-    const QString code = inDatabase([](Database &db) { return RecoveryCodeService::createFor(db, "user-001"); });
+    const QString code =
+        inDatabase([](Database &db) { return RecoveryCodeService::createFor(db, "user-001"); });
     press("Forgot password?");
     QTest::keyClick(QApplication::focusWidget(), Qt::Key_Left, Qt::AltModifier);
     press("Forgot password?");
@@ -207,7 +208,8 @@ TEST_F(SignInTest, ARecoveryCodeLeadsBackIn) {
     const QTemporaryDir folder;
     platform.choices = {{FileChoice::Result::Chosen, folder.filePath("code.txt")}};
     press("Save as file");
-    EXPECT_THAT(readFile(folder.filePath("code.txt")).toStdString(), testing::StartsWith("Quorvanite — Recovery code\n\n"));
+    EXPECT_THAT(readFile(folder.filePath("code.txt")).toStdString(),
+                testing::StartsWith("Quorvanite — Recovery code\n\n"));
     press("Continue");
 
     login("owner", "old password");

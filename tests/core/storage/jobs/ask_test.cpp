@@ -1,7 +1,7 @@
-#include "support/unexpected.h"
 #include "core/storage/jobs/action_guard.h"
 #include "core/storage/jobs/loader.h"
 #include "support/settle.h"
+#include "support/unexpected.h"
 
 #include <QSemaphore>
 #include <QThread>

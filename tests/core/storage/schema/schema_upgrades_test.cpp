@@ -1,6 +1,6 @@
-#include "support/files.h"
 #include "core/storage/schema/company_file.h"
 #include "core/storage/schema/old_company_files.h"
+#include "support/files.h"
 
 #include <QFile>
 
@@ -28,9 +28,7 @@ protected:
         db.execute(QString("PRAGMA user_version = %1").arg(old.version));
     }
 
-    QByteArray bytes() const {
-        return readFile(path);
-    }
+    QByteArray bytes() const { return readFile(path); }
 
     QTemporaryDir folder;
     const QString path = folder.filePath("company.db");

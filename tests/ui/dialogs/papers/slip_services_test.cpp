@@ -1,8 +1,8 @@
-#include "support/files.h"
 #include "core/company/settings_service.h"
 #include "core/storage/disk/folders.h"
 #include "platform/platform_stand_in.h"
 #include "support/company_page.h"
+#include "support/files.h"
 #include "ui/dialogs/papers/slip_services.h"
 
 #include <QFile>
@@ -23,9 +23,7 @@ protected:
         inDatabase([=](Database &db) { SettingsService::setSetting(db, setting, text); });
     }
 
-    bool isPdf(const QString &name) {
-        return readFile(folder.filePath(name)).startsWith("%PDF");
-    }
+    bool isPdf(const QString &name) { return readFile(folder.filePath(name)).startsWith("%PDF"); }
 
     QTemporaryDir folder;
     PlatformStandIn platform;

@@ -51,7 +51,6 @@ protected:
         return inDatabase(
             [id = document.id](Database &db) { return *InvoiceService::getInvoiceById(db, id); });
     }
-
 };
 
 TEST_F(NotesTest, TheReasonThatIsShownFirstCanBeChosen) {

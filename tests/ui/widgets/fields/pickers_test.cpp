@@ -16,7 +16,6 @@ class PickersTest : public testing::Test {
 protected:
     PickersTest() { AppDate::setNow(QDateTime(QDate(2026, 11, 26), QTime(11, 42), Qt::UTC)); }
 
-
     void show(QWidget *control) {
         layout.addWidget(control);
         layout.addWidget(&next);

@@ -40,9 +40,7 @@ private:
 
 class ListPageTest : public CompanyPage {
 protected:
-    NumberList *open(const ListPageOptions &options = {}) {
-        return show(new NumberList(options));
-    }
+    NumberList *open(const ListPageOptions &options = {}) { return show(new NumberList(options)); }
 };
 
 TEST_F(ListPageTest, StepsBackFromAPageThatIsGone) {

@@ -1,5 +1,5 @@
-#include "support/controls.h"
 #include "core/storage/jobs/ask.h"
+#include "support/controls.h"
 #include "support/settle.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/pages/loaded_view.h"
