@@ -42,8 +42,8 @@ cp -r "$built/assets" "$folder"
 
 cp -r "$root/licences" "$folder"
 rm -r "$folder/licences/googletest"
-for package in nlohmann-json3-dev libz-mingw-w64 gcc-mingw-w64-base mingw-w64-common fonts-{noto-core,dejavu-core} \
-    fonts-{inter,lklug-sinhala,material-design-icons-iconfont}; do
+for package in nlohmann-json3-dev libz-mingw-w64 gcc-mingw-w64-base mingw-w64-common nsis-common \
+    qt6-translations-l10n fonts-{noto-core,dejavu-core,inter,lklug-sinhala,material-design-icons-iconfont}; do
     install -D -m 644 "/usr/share/doc/$package/copyright" "$folder/licences/$package/copyright"
 done
 cp -r /usr/share/common-licenses "$folder/licences"
