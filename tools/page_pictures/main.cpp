@@ -6,6 +6,7 @@
 #include "steps.h"
 #include "ui/session/language.h"
 #include "ui/theme/theme.h"
+#include "ui/widgets/fields/search_field.h"
 #include "ui/widgets/overlays/window_input.h"
 
 #include <QApplication>
@@ -83,6 +84,7 @@ bool drawInNewInstallation(const Shot &shot) {
     Theme::install();
     WindowInput::install();
     QvMotion::setReduced(true);
+    SearchField::setPauses(false);
     return shot.draw();
 }
 

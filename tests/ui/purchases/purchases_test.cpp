@@ -154,7 +154,7 @@ TEST_F(PurchasesTest, APaymentIsToldAlsoWhenThePageHasBeenLeft) {
     openWithBill();
     act("Apply Payment");
     findButton(*Overlay::top(&page), "Record Payment")->click();
-    delete page.layout()->itemAt(0)->widget();
+    delete page.findChild<PurchaseBillManagementScreen *>();
     finish();
     EXPECT_EQ(messages(), QStringList(AppLocalizations::of().purchaseBillMgmtPaymentRecordedMessage()));
 }

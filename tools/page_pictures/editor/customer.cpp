@@ -100,12 +100,21 @@ QWidget *everyCard() {
 }
 
 /// With a few customers on the list.
-QWidget *pressed(const EditorState &state, TextOf button) {
+QWidget *card(const EditorState &state, Step step) {
     onDatabase([](Database &db) {
         const Customer ravi{.id = "r", .name = "Ravi Traders", .phone = "9800000418"};
         CustomerService::insertBatch(db, {sunita(), ravi, {.id = "n", .name = "असरानी & सन्स"}});
     });
-    return after(cards({state}), pressing(button));
+    return after(cards({state}), step);
+}
+
+/// The address has a button of the same name, which comes first.
+void openDetails(QWidget &window) {
+    QList<QAbstractButton *> buttons = window.findChildren<QAbstractButton *>();
+    buttons.removeIf([](const QAbstractButton *button) {
+        return !button->isVisible() || button->toolTip() != Texts::of().tooltipEditInLargerView();
+    });
+    buttons.last()->click();
 }
 
 EditorState withOwnFields(QMap<QString, QString> values) {
@@ -137,11 +146,11 @@ QList<Picture> editorCustomerPictures() {
         {"customer-details", [] { return new ScrollArea(extraFields()); }, {2224, 900}},
         {"customer-card", everyCard, {720, 1500}},
         {"customer-card-narrow", everyCard, {540, 3400}},
-        {"customer-dialog", [] { return pressed(stateWith(sunita()), &Texts::tooltipEditInLargerView<>); },
-         laptopPage, true},
+        {"customer-dialog", [] { return card(stateWith(sunita()), openDetails); }, laptopPage, true},
         {"customer-picker",
          [] {
-             return pressed(stateWith(sunita(), false), &Texts::createInvoiceSelectExistingCustomerButton<>);
+             return card(stateWith(sunita(), false),
+                         pressing(&Texts::createInvoiceSelectExistingCustomerButton<>));
          },
          laptopPage, true},
         {"custom-fields-empty", [] { return form(withOwnFields({})); }, {1156, 630}},
@@ -164,7 +173,7 @@ QList<Picture> editorCustomerPictures() {
          [] {
              EditorState state = stateWith(sunita(), false);
              state.form.customer.phone = "9800000418";
-             return pressed(state, &Texts::createInvoiceSaveCustomerLabel<>);
+             return card(state, pressing(&Texts::createInvoiceSaveCustomerLabel<>));
          },
          laptopPage},
     };

@@ -98,7 +98,7 @@ QWidget *myAccount(bool withPin, Step step = {}) {
 /// The dialog for a new PIN, once the password was right.
 QWidget *setPin(const QStringList &pins) {
     return myAccount(false, [pins](QWidget &window) {
-        showSetPin(pageIn(window), owner, [] {});
+        press(window, Texts::of().pinSet());
         type(window, {"tea at four"});
         if (pins.isEmpty())
             return;
