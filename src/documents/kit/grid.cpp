@@ -1,5 +1,7 @@
 #include "documents/kit/grid.h"
 
+#include <QHash>
+
 #include <numeric>
 
 namespace Kit {
@@ -183,12 +185,18 @@ Block textTable(const TableLook &look, const QList<TableColumn> &columns, const 
     QList<GridRow> cells{{.fill = look.headFill}};
     for (int i = 0; i < columns.size(); ++i)
         cells[0].cells.append(cell(columns[i].title, i, look.head));
+    // Dates, names and zeros repeat in a long table, and each is shaped once for its column.
+    QHash<std::pair<int, QString>, Block> known;
     for (const QStringList &row : rows) {
         GridRow &added = cells.emplace_back();
         if (cells.size() % 2 == 1)
             added.fill = look.oddFill;
-        for (int i = 0; i < columns.size(); ++i)
-            added.cells.append(cell(row.value(i), i, look.cell));
+        for (int i = 0; i < columns.size(); ++i) {
+            Block &block = known[{i, row.value(i)}];
+            if (!block)
+                block = cell(row.value(i), i, look.cell);
+            added.cells.append(block);
+        }
     }
     return grid(
         {.edges = Edges::all(look.lines), .columnLines = look.lines, .rowLines = look.lines, .headRows = 1},
