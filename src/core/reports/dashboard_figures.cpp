@@ -8,6 +8,8 @@
 #include "core/sales/open_amounts.h"
 #include "core/storage/text_bytes.h"
 
+#include <QSet>
+
 namespace {
 
 constexpr qsizetype topLength = 5;
@@ -40,20 +42,17 @@ QList<MonthlyRevenue> monthsInOrder(const ByText<double> &received) {
     return months;
 }
 
-struct Due {
-    QString date;
-    qint64 row = 0;
-};
-
-QList<Invoice> longestOverdue(Database &db, QList<Due> open, QDate today) {
-    std::ranges::sort(open, {}, [](const Due &due) { return std::tie(due.date, due.row); });
+/// Goes along the index of due dates until it has enough of the rows that are `open`.
+QList<Invoice> longestOverdue(Database &db, const QSet<qint64> &open, QDate today) {
+    Query due = db.query("SELECT rowid, due_date FROM invoices WHERE " + DocumentIs::invoice +
+                             " AND due_date < ? ORDER BY due_date, rowid",
+                         AppDate::dateKey(today));
     QList<qint64> rows;
-    for (const Due &due : open) {
-        if (rows.size() == overdueLength)
-            break;
-        if (InvoiceCalculator::daysOverdue(AppDate::parse(due.date), today) > 0)
-            rows.append(due.row);
-    }
+    while (rows.size() < overdueLength && due.next())
+        if (const auto row = due.get<qint64>(0);
+            open.contains(row) &&
+            InvoiceCalculator::daysOverdue(AppDate::parse(due.get<QString>(1)), today) > 0)
+            rows.append(row);
     return InvoiceService::getInvoicesAt(db, rows, "due_date, rowid");
 }
 
@@ -64,10 +63,9 @@ DashboardFigures InvoiceService::getDashboardFigures(Database &db) {
     const std::string firstMonth = AppDate::dateKey(today.addDays(-revenueDays)).left(7).toStdString();
 
     ByText<BestCustomer> customers;
-    QList<std::pair<BestCustomer *, Due>> invoices;
+    QList<std::pair<BestCustomer *, qint64>> invoices;
     const auto readInvoice = [&](const Query &row) {
-        invoices.append(
-            {&customers[row.get<std::string_view>(0)], {row.get<QString>(1), row.get<qint64>(2)}});
+        invoices.append({&customers[row.get<std::string_view>(0)], row.get<qint64>(1)});
     };
     ByText<double> sold;
     const auto readLine = [&](int, const Query &row, const PassedLine &line) {
@@ -78,23 +76,22 @@ DashboardFigures InvoiceService::getDashboardFigures(Database &db) {
         if (const auto month = row.get<std::string_view>(0).substr(0, firstMonth.size()); month >= firstMonth)
             received[month] += amount;
     };
-    const QList<OpenAmount> amounts =
-        openAmounts(db, ReportScope().counted({DocumentType::invoice}),
-                    {.document = {{"customer_name", "due_date", "rowid"}, readInvoice},
-                     .line = {{"product_name"}, readLine},
-                     .payment = {{"date_paid"}, readPayment}});
+    const QList<OpenAmount> amounts = openAmounts(db, ReportScope().counted({DocumentType::invoice}),
+                                                  {.document = {{"customer_name", "rowid"}, readInvoice},
+                                                   .line = {{"product_name"}, readLine},
+                                                   .payment = {{"date_paid"}, readPayment}});
 
     DashboardFinancials sums{.count = int(amounts.size())};
-    QList<Due> open;
+    QSet<qint64> open;
     for (qsizetype place = 0; place < amounts.size(); ++place) {
-        const auto &[customer, due] = invoices[place];
+        const auto &[customer, row] = invoices[place];
         const double balance = PrintedAmounts(amounts[place]).balance;
         sums.outstanding += balance;
         sums.revenue += amounts[place].paid();
         customer->totalPaid += amounts[place].paid();
         ++customer->invoiceCount;
-        if (balance > 0 && !due.date.isEmpty())
-            open.append(due);
+        if (balance > 0)
+            open.insert(row);
     }
     return {sums, bestProducts(sold), bestCustomers(customers), monthsInOrder(received),
             longestOverdue(db, open, today)};

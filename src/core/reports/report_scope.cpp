@@ -5,8 +5,9 @@
 
 Condition ReportScope::documents(const QStringList &types) const {
     // The plus signs keep SQLite from the index of types: that of dates, or the table itself, is quicker.
-    Condition condition("+deleted_at IS NULL AND is_draft = 0");
-    condition.addIn("+type", types);
+    // The types are the program's own texts, and comparing with each is quicker than looking into a list.
+    Condition condition("+deleted_at IS NULL AND (+type = '" + types.join("' OR +type = '") +
+                        "') AND is_draft = 0");
     return addPeriod(addCurrency(condition), "date");
 }
 

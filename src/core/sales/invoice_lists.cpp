@@ -4,6 +4,7 @@
 #include "core/sales/open_amounts.h"
 #include "core/sales/payments/payment_service.h"
 #include "core/storage/json.h"
+#include "core/storage/text_bytes.h"
 #include "core/text/same_day.h"
 
 namespace {
@@ -95,10 +96,45 @@ Condition listCondition(const InvoiceListQuery &query, bool avoidTypeIndex = fal
     return condition;
 }
 
+/// A document of the list. These compare as `orderText` sorts, and sorting them here, no further than the
+/// page ends, is quicker than SQLite's sorting of all.
+struct Listed {
+    static QStringList columns(InvoiceOrder order) {
+        if (order == InvoiceOrder::customerName)
+            return {"rowid", "LOWER(customer_name)"};
+        return {"rowid", order == InvoiceOrder::date ? "date" : "id"};
+    }
+
+    explicit Listed(const Query &stored)
+        : key(stored.get<std::optional<std::string_view>>(1)), row(stored.get<qint64>(0)) {}
+
+    auto operator<=>(const Listed &) const = default;
+
+    std::optional<std::string> key;
+    qint64 row;
+};
+
+InvoicePage pageOf(Database &db, std::vector<Listed> listed, const InvoiceListQuery &query) {
+    const auto startOf = [&](int page) {
+        return listed.begin() + std::min(size_t(page) * query.pageSize, listed.size());
+    };
+    const auto first = startOf(query.page);
+    const auto last = startOf(query.page + 1);
+    const auto comesFirst = [&](const Listed &one, const Listed &other) {
+        return query.orderAscending ? one < other : other < one;
+    };
+    std::nth_element(listed.begin(), last, listed.end(), comesFirst);
+    std::nth_element(listed.begin(), first, last, comesFirst);
+    QList<qint64> rows;
+    std::ranges::transform(first, last, std::back_inserter(rows), &Listed::row);
+    return {InvoiceService::getInvoicesAt(db, rows, orderText(query)), int(listed.size())};
+}
+
 /// What the filters by balance look at beside a document's amounts.
 struct Candidate {
-    qint64 row = 0;
+    Listed listed;
     bool isInvoice = false;
+    /// Only where the filter asks for it.
     QString dueDate;
 };
 
@@ -123,28 +159,25 @@ bool passes(const InvoiceListFilter &filter, const Candidate &document, const Op
     }
 }
 
-QList<qint64> rowsPassingBalanceFilter(Database &db, const InvoiceListQuery &query) {
-    QList<Candidate> documents;
+std::vector<Listed> listedByBalance(Database &db, const InvoiceListQuery &query) {
+    std::deque<Candidate> documents;
     const auto read = [&](const Query &row) {
-        documents.append({row.get<qint64>(0), row.get<bool>(1), row.get<QString>(2)});
+        documents.push_back({Listed(row), row.get<bool>(2), row.get<QString>(3)});
     };
+    const bool overdue = query.filter.dueFilter == DueFilter::overdue;
+    const QStringList columns = Listed::columns(query.orderBy)
+                                << DocumentIs::invoice << (overdue ? "due_date" : "NULL");
+    // Invoices are most of the table, and then going through it is quicker than following an index.
+    const bool wholeTable = query.type == DocumentType::invoice && query.customerId.isEmpty() &&
+                            (overdue || query.filter.dueFilter == DueFilter::all);
     const QList<OpenAmount> amounts =
-        openAmounts(db, readable(listCondition(query)),
-                    {.document = {{"rowid", DocumentIs::invoice, "due_date"}, read}}, orderText(query));
+        openAmounts(db, readable(listCondition(query, wholeTable)), {.document = {columns, read}});
     const QDate today = AppDate::now().date();
-    QList<qint64> rows;
+    std::vector<Listed> listed;
     for (qsizetype place = 0; place < amounts.size(); ++place)
         if (passes(query.filter, documents[place], amounts[place], today))
-            rows.append(documents[place].row);
-    return rows;
-}
-
-/// Only the row ids are sorted, not the documents.
-QList<qint64> rowsInOrder(Database &db, const Condition &condition, const QString &order, int limit = -1,
-                          int offset = 0) {
-    return db.values<qint64>(QString("SELECT rowid FROM invoices WHERE %1 ORDER BY %2 LIMIT ? OFFSET ?")
-                                 .arg(readable(condition).text(), order),
-                             condition.values(), limit, offset);
+            listed.push_back(std::move(documents[place].listed));
+    return listed;
 }
 
 /// Few documents match most searches, and the indexes tell which without a look at the others. Nothing if
@@ -162,12 +195,18 @@ std::optional<QList<qint64>> fewRowsMatchingSearch(Database &db, const InvoiceLi
     return rows.size() < many ? std::optional(rows) : std::nullopt;
 }
 
-QList<qint64> allRowsInOrder(Database &db, const InvoiceListQuery &query) {
+std::vector<Listed> allListed(Database &db, const InvoiceListQuery &query) {
     const std::optional<QList<qint64>> matching = fewRowsMatchingSearch(db, query);
-    Condition condition = listCondition(query, matching.has_value());
+    Condition condition = readable(listCondition(query, matching.has_value()));
     if (matching)
         condition.add(isOneOfRows, JsonForm::toText(Json(*matching)));
-    return rowsInOrder(db, condition, orderText(query));
+    Query rows = db.query(QString("SELECT %1 FROM invoices WHERE %2")
+                              .arg(Listed::columns(query.orderBy).join(", "), condition.text()),
+                          condition.values());
+    std::vector<Listed> listed;
+    while (rows.next())
+        listed.emplace_back(rows);
+    return listed;
 }
 
 int countListed(Database &db, const InvoiceListQuery &query) {
@@ -230,19 +269,20 @@ QList<Invoice> InvoiceService::getInvoicesAt(Database &db, const QList<qint64> &
 }
 
 InvoicePage InvoiceService::getInvoicePage(Database &db, const InvoiceListQuery &query) {
-    const QString order = orderText(query);
-    const int offset = query.page * query.pageSize;
-    const bool byBalance = query.filter.needsBalance();
     // Where finding the page takes a look at every document, that look gives the count too.
-    if (byBalance || !query.search.isEmpty() || query.orderBy == InvoiceOrder::customerName) {
-        const QList<qint64> rows =
-            byBalance ? rowsPassingBalanceFilter(db, query) : allRowsInOrder(db, query);
-        return {getInvoicesAt(db, rows.mid(offset, query.pageSize), order), int(rows.size())};
-    }
+    if (query.filter.needsBalance())
+        return pageOf(db, listedByBalance(db, query), query);
+    if (!query.search.isEmpty() || query.orderBy == InvoiceOrder::customerName)
+        return pageOf(db, allListed(db, query), query);
     const int total = countListed(db, query);
     const bool alongDates = query.orderBy == InvoiceOrder::date && !areFewDocuments(db, total);
+    const Condition condition = readable(listCondition(query, alongDates));
+    const QString order = orderText(query);
+    // Only the row ids are sorted, not the documents.
     const QList<qint64> rows =
-        rowsInOrder(db, listCondition(query, alongDates), order, query.pageSize, offset);
+        db.values<qint64>(QString("SELECT rowid FROM invoices WHERE %1 ORDER BY %2 LIMIT ? OFFSET ?")
+                              .arg(condition.text(), order),
+                          condition.values(), query.pageSize, query.page * query.pageSize);
     return {getInvoicesAt(db, rows, order), total};
 }
 

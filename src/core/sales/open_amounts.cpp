@@ -20,13 +20,20 @@ double sumOfCharges(const Query &row, int column) {
     return sum;
 }
 
+TaxMode taxModeOf(std::string_view stored) {
+    for (const auto &[mode, text] : storedTexts<TaxMode>)
+        if (stored == text)
+            return mode;
+    return InvoiceTerms().taxMode;
+}
+
 class Pass {
 public:
     Pass(Database &db, const Condition &documents, const AlsoRead &also)
         : m_db(db), m_documents(documents), m_also(also) {}
 
-    QList<OpenAmount> run(const QString &order) {
-        readTerms(order);
+    QList<OpenAmount> run() {
+        readTerms();
         if (m_amounts.isEmpty())
             return {};
         readLines();
@@ -36,18 +43,18 @@ public:
     }
 
 private:
-    void readTerms(const QString &order) {
+    void readTerms() {
         const int first = int(m_also.document.columns.size());
         Query rows = m_db.query(select(m_also.document.columns,
                                        "id, tax_rate, tax_mode, additional_costs, invoice_discount_type, "
                                        "invoice_discount_value FROM invoices WHERE ") +
-                                    m_documents.text() + (order.isEmpty() ? "" : " ORDER BY " + order),
+                                    m_documents.text(),
                                 m_documents.values());
         while (rows.next()) {
-            InvoiceTerms terms{.taxRate = rows.get<double>(first + 1),
+            InvoiceTerms terms{.taxMode = taxModeOf(rows.get<std::string_view>(first + 2)),
+                               .taxRate = rows.get<double>(first + 1),
                                .additionalCostsTotal = sumOfCharges(rows, first + 3),
                                .invoiceDiscountValue = rows.get<double>(first + 5)};
-            rows.read(first + 2, terms.taxMode);
             if (terms.invoiceDiscountValue != 0)
                 rows.read(first + 4, terms.invoiceDiscountType);
             m_places[rows.get<std::string_view>(first)] = int(m_amounts.size());
@@ -124,9 +131,8 @@ private:
 
 } // namespace
 
-QList<OpenAmount> openAmounts(Database &db, const Condition &documents, const AlsoRead &also,
-                              const QString &order) {
-    return Pass(db, documents, also).run(order);
+QList<OpenAmount> openAmounts(Database &db, const Condition &documents, const AlsoRead &also) {
+    return Pass(db, documents, also).run();
 }
 
 bool areFewDocuments(Database &db, qsizetype count) {

@@ -57,11 +57,10 @@ struct AlsoRead {
     } payment;
 };
 
-/// The amounts of every document that meets the condition, in this order or in any. They are worked out from
+/// The amounts of every document that meets the condition. They are worked out from
 /// the stored rows in one pass, without building documents. A damaged line, which a whole document
 /// leaves out, counts here with the numbers that it holds.
-QList<OpenAmount> openAmounts(Database &db, const Condition &documents, const AlsoRead &also = {},
-                              const QString &order = {});
+QList<OpenAmount> openAmounts(Database &db, const Condition &documents, const AlsoRead &also = {});
 
 /// Whether so many documents are too few to be worth reading all for: looking up more than a quarter of the
 /// rows one by one takes longer than going through the table.

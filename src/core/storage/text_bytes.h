@@ -53,7 +53,12 @@ private:
         int place = -1;
     };
 
-    static quint32 hashOf(std::string_view text) { return quint32(std::hash<std::string_view>()(text)); }
+    /// Ids that count up get neighbouring slots, which the processor has at hand.
+    static quint32 hashOf(std::string_view text) {
+        return text.empty()
+                   ? 0
+                   : quint32(std::hash<std::string_view>()(text.substr(0, text.size() - 1)) + text.back());
+    }
 
     /// Where the text is, or the free slot that it would get.
     size_t slotOf(std::string_view text, quint32 hash) const {

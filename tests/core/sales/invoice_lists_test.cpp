@@ -219,8 +219,8 @@ TEST_F(InvoiceListsTest, AmountsFromRowsAreThoseOfTheDocument) {
                      }),
                  7);
     shop->run("UPDATE invoice_items SET quantity = NULL WHERE rowid = 1");
-    const QList<OpenAmount> amounts = openAmounts(shop, Condition("deleted_at IS NULL"), {}, "id DESC");
-    const QList<Invoice> invoices = InvoiceService::getAllInvoices(shop);
+    const QList<OpenAmount> amounts = openAmounts(shop, Condition("deleted_at IS NULL"));
+    const QList<Invoice> invoices = InvoiceService::getInvoices(shop, Condition("TRUE"), "rowid");
     ASSERT_EQ(amounts.size(), 3);
     for (int place = 0; place < 3; ++place) {
         EXPECT_DOUBLE_EQ(amounts[place].total(), invoices[place].total());

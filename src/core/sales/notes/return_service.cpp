@@ -117,11 +117,13 @@ QHash<QString, QList<Invoice>> ReturnService::getNotesForInvoices(Database &db,
     QHash<QString, QList<Invoice>> notes;
     if (invoiceIds.isEmpty())
         return notes;
-    // No index leads to a document's notes. The range turns most of them away more cheaply than the list.
-    const auto [first, last] =
-        std::ranges::minmax(invoiceIds, {}, [](const QString &id) { return id.toStdString(); });
+    // No index leads to a document's notes. But a finished note is always a new row, written after that of
+    // its document, so the older ones needn't be looked at.
+    const Condition documents = Condition("TRUE").addIn("id", invoiceIds);
+    const auto firstRow =
+        db.value<qint64>("SELECT MIN(+rowid) FROM invoices WHERE " + documents.text(), documents.values());
     const Condition ofThese = Condition(isLiveNote)
-                                  .add("original_invoice_id BETWEEN ? AND ?", first, last)
+                                  .add("+rowid > ?", firstRow.value_or(0))
                                   .addIn("original_invoice_id", invoiceIds)
                                   .add("is_draft = 0");
     for (const Invoice &note : InvoiceService::getInvoices(db, ofThese, "date, rowid"))

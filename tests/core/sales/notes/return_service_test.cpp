@@ -73,6 +73,20 @@ TEST_F(ReturnServiceTest, GoodsComeBackUnlessTheyAreLost) {
     EXPECT_EQ(credit(), 0);
 }
 
+TEST_F(ReturnServiceTest, ANoteThatWasDraftedBeforeItsDocumentIsListedWithIt) {
+    const Invoice older = shop.stored(shop.document());
+    Invoice note = shop.creditNote(older, {Shop::item("tea", 1)}, customerCredit);
+    note.isDraft = true;
+    shop.stored(note);
+    takeBack(older, 10, customerCredit);
+    const Invoice newer = shop.stored(shop.document());
+    note.originalInvoiceId = newer.id;
+    ReturnService::createCreditNote(shop, note, {}, true);
+
+    EXPECT_EQ(ReturnService::getNotesForInvoices(shop, {newer.id}).value(newer.id).size(), 1);
+    EXPECT_EQ(ReturnService::getNotesForInvoices(shop, {newer.id, older.id}).size(), 2);
+}
+
 TEST_F(ReturnServiceTest, VoidingUndoesThePaymentOfTheNote) {
     const Invoice invoice = shop.stored(shop.document());
     const Invoice note = takeBack(invoice, 130, reduceInvoice);
