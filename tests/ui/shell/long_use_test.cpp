@@ -45,32 +45,49 @@ protected:
         finish();
     }
 
-    void openEverything() {
-        for (const MainPage &one : mainPages()) {
-            go(one.number);
-            if (const Rail *rail = page.findChild<Rail *>())
-                for (QAbstractButton *section : rail->findChildren<QAbstractButton *>()) {
-                    section->click();
-                    finish();
-                }
-        }
-        for (const auto list : {MainPage::Customers, MainPage::Products, MainPage::Suppliers}) {
-            go(list);
-            openAndClose("View");
-            openAndClose("Edit");
-        }
-        go(MainPage::Invoices);
-        for (const char *action : {"View", "Apply Payment", "PDF Preview"})
-            openAndClose(action);
+    /// The first time may make what is kept for later.
+    static void expectNothingLeftBy(const std::function<void()> &use) {
+        use();
+        auto afterOnce = livingObjects();
+        use();
+        for (const auto &[name, count] : livingObjects())
+            EXPECT_LE(count, afterOnce[name]) << name;
     }
 };
 
-TEST_F(LongUseTest, PagesAndDialogsLeaveNothingBehind) {
-    openEverything();
-    auto afterOnce = livingObjects();
-    openEverything();
-    for (const auto &[name, count] : livingObjects())
-        EXPECT_LE(count, afterOnce[name]) << name;
+TEST_F(LongUseTest, PagesLeaveNothingBehind) {
+    expectNothingLeftBy([this] {
+        for (const MainPage &one : mainPages())
+            go(one.number);
+    });
+}
+
+TEST_F(LongUseTest, NorDoTheSectionsOfAPage) {
+    for (const auto number : {MainPage::Reports, MainPage::Settings}) {
+        go(number);
+        const auto sections = page.findChild<Rail *>()->findChildren<QAbstractButton *>();
+        ASSERT_FALSE(sections.isEmpty());
+        expectNothingLeftBy([&] {
+            for (QAbstractButton *section : sections) {
+                section->click();
+                finish();
+            }
+        });
+    }
+}
+
+TEST_F(LongUseTest, NorDoDialogs) {
+    const std::pair<MainPage::Number, QStringList> lists[] = {
+        {MainPage::Invoices, {"View", "Apply Payment", "PDF Preview"}},
+        {MainPage::Customers, {"View", "Edit"}},
+        {MainPage::Products, {"View", "Edit"}},
+        {MainPage::PurchaseBills, {"View"}},
+        {MainPage::Suppliers, {"View", "Edit"}}};
+    for (const auto &[number, actions] : lists) {
+        go(number);
+        for (const QString &action : actions)
+            expectNothingLeftBy([&] { openAndClose(action); });
+    }
 }
 
 } // namespace
