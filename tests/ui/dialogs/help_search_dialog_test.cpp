@@ -40,7 +40,7 @@ TEST(HelpSearchTest, TheEntriesAreWholeAndNameTheSectionsThatThereAre) {
 TEST(HelpSearchTest, AShopkeepersWordsFindSomething) {
     for (const char *typed : {"bill", "udhaar", "printer", "GST", "forgot", "old invoices", "new phone",
                               "where do I change the logo", "How do I change the currency?",
-                              "forgot password.", "due date", "delete customer"})
+                              "forgot password.", "due date", "delete customer", "day closing", "round off"})
         EXPECT_FALSE(searchHelp(helpEntries(), typed).isEmpty()) << typed;
 }
 
