@@ -41,32 +41,22 @@ QString newestBackup() {
     return BackupManager::getBackupList("measured").first().path;
 }
 
-/// The most that the process has held so far, where the system tells it.
-double peakMegabytes() {
-    QFile status("/proc/self/status");
-    if (!status.open(QIODevice::ReadOnly))
-        return 0;
-    const QString text = QString::fromLatin1(status.readAll());
-    return text.section("VmHWM:", 1).simplified().section(' ', 0, 0).toDouble() / 1024;
-}
-
 void databaseBackup(benchmark::State &state) {
     QString file;
     onFile([&](Database &db) { file = db.path(); });
-    double bestFloor = 1e9;
-    double best = 1e9;
-    for (auto _ : state) {
-        bestFloor = std::min(bestFloor, secondsOf([&] {
-                                 if (!QFile::copy(file, file + ".copy"))
-                                     qFatal("The file can't be copied.");
-                             }));
+    const auto copy = [&] {
+        const double seconds = secondsOf([&] {
+            if (!QFile::copy(file, file + ".copy"))
+                qFatal("The file can't be copied.");
+        });
         QFile::remove(file + ".copy");
+        return seconds;
+    };
+    measureInTurns(state, copy, [] {
         const double seconds = secondsOf([] { backUp(BackupType::database); });
         BackupManager::deleteBackup(newestBackup());
-        best = std::min(best, seconds);
-        state.SetIterationTime(seconds);
-    }
-    state.counters["ratio"] = best / bestFloor;
+        return seconds;
+    });
 }
 
 void jsonBackupAndRestore(benchmark::State &state) {

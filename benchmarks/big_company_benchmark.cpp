@@ -96,20 +96,15 @@ void saving(benchmark::State &state) {
         const QTemporaryDir folder;
         copyKeptCompany({.documents = 1'000}, folder.filePath("small.db"));
         const std::unique_ptr<Database> small = openCompanyFile(folder.filePath("small.db"));
-        double best = qInf();
-        double bestInSmall = qInf();
-        for (auto _ : state) {
-            bestInSmall = std::min(bestInSmall, secondsOfSelling(*small));
-            const double seconds = secondsOfSelling(big);
-            best = std::min(best, seconds);
-            state.SetIterationTime(seconds);
-        }
-        state.counters["ratio"] = best / bestInSmall;
+        measureInTurns(
+            state, [&] { return secondsOfSelling(*small); }, [&] { return secondsOfSelling(big); });
     });
 }
 
 BENCHMARK_CAPTURE(firstPage, byId, {})->Apply(fewRuns);
 BENCHMARK_CAPTURE(firstPage, byDate, {.orderBy = InvoiceOrder::date})->Apply(fewRuns);
+BENCHMARK_CAPTURE(firstPage, oldestFirst, {.orderBy = InvoiceOrder::date, .orderAscending = true})
+    ->Apply(fewRuns);
 BENCHMARK_CAPTURE(firstPage, byDateHidingVoid,
                   {.filter = {.hideDeclined = true}, .orderBy = InvoiceOrder::date})
     ->Apply(fewRuns);

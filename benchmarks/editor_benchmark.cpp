@@ -202,34 +202,22 @@ void typeCustomerName(benchmark::State &state) {
         qFatal("Nothing was typed.");
 }
 
+void twentyRuns(benchmark::internal::Benchmark *benchmark) {
+    benchmark->Apply(fewRuns)->Iterations(20);
+}
+
 BENCHMARK(productSearch)->Apply(fewRuns);
 BENCHMARK(customerSearch)->Apply(fewRuns);
-BENCHMARK(openEditor)->Unit(benchmark::kMillisecond)->Iterations(20)->UseManualTime();
-BENCHMARK(openLong<invoice>)
-    ->Name("openLongInvoice")
-    ->Unit(benchmark::kMillisecond)
-    ->Iterations(20)
-    ->UseManualTime();
-BENCHMARK(openLong<creditNote>)
-    ->Name("openLongCreditNote")
-    ->Unit(benchmark::kMillisecond)
-    ->Iterations(20)
-    ->UseManualTime();
-BENCHMARK(typeInLong<invoice>)
-    ->Name("typeInLongInvoice")
-    ->Unit(benchmark::kMillisecond)
-    ->Iterations(20)
-    ->UseManualTime();
-BENCHMARK(typeInLong<creditNote>)
-    ->Name("typeInLongCreditNote")
-    ->Unit(benchmark::kMillisecond)
-    ->Iterations(20)
-    ->UseManualTime();
-BENCHMARK(addLineToLongInvoice)->Unit(benchmark::kMillisecond)->Iterations(20)->UseManualTime();
-BENCHMARK(saveLongInvoice)->Unit(benchmark::kMillisecond)->Iterations(20)->UseManualTime();
-BENCHMARK(openPicker)->Unit(benchmark::kMillisecond)->Iterations(20)->UseManualTime();
-BENCHMARK(chooseCustomer)->Unit(benchmark::kMillisecond)->Iterations(20)->UseManualTime();
-BENCHMARK(typeCustomerName)->Unit(benchmark::kMillisecond)->Iterations(20)->UseManualTime();
+BENCHMARK(openEditor)->Apply(twentyRuns);
+BENCHMARK(openLong<invoice>)->Name("openLongInvoice")->Apply(twentyRuns);
+BENCHMARK(openLong<creditNote>)->Name("openLongCreditNote")->Apply(twentyRuns);
+BENCHMARK(typeInLong<invoice>)->Name("typeInLongInvoice")->Apply(twentyRuns);
+BENCHMARK(typeInLong<creditNote>)->Name("typeInLongCreditNote")->Apply(twentyRuns);
+BENCHMARK(addLineToLongInvoice)->Apply(twentyRuns);
+BENCHMARK(saveLongInvoice)->Apply(twentyRuns);
+BENCHMARK(openPicker)->Apply(twentyRuns);
+BENCHMARK(chooseCustomer)->Apply(twentyRuns);
+BENCHMARK(typeCustomerName)->Apply(twentyRuns);
 
 } // namespace
 

@@ -12,7 +12,6 @@
 #include "support/program.h"
 #include "ui/invoices/exports/pdf_batch.h"
 
-#include <QFile>
 #include <QTemporaryDir>
 #include <QThreadPool>
 
@@ -36,14 +35,6 @@ void exportZip(const QList<Invoice> &invoices) {
     settle();
 }
 
-/// Of the whole process so far, where the system tells it.
-double peakMegabytes() {
-    QFile status("/proc/self/status");
-    if (!status.open(QIODevice::ReadOnly))
-        return 0;
-    return QString(status.readAll()).section("VmHWM:", 1).simplified().section(' ', 0, 0).toDouble() / 1024;
-}
-
 // It has to run first.
 void zipMemory(benchmark::State &state) {
     const QList<Invoice> invoices = firstInvoices(100);
@@ -53,20 +44,6 @@ void zipMemory(benchmark::State &state) {
         state.counters["gap ms"] = 1000 * longestGap([&] { exportZip(invoices); });
         state.counters["ratio"] = peakMegabytes() / few;
     }
-}
-
-/// Reports the ratio of the best run of each.
-void inTurns(benchmark::State &state, const std::function<double()> &floor,
-             const std::function<double()> &work) {
-    double bestFloor = INFINITY;
-    double bestWork = INFINITY;
-    for (auto _ : state) {
-        bestFloor = std::min(bestFloor, floor());
-        const double seconds = work();
-        bestWork = std::min(bestWork, seconds);
-        state.SetIterationTime(seconds);
-    }
-    state.counters["ratio"] = bestWork / bestFloor;
 }
 
 void zipTime(benchmark::State &state) {
@@ -89,7 +66,7 @@ void zipTime(benchmark::State &state) {
         pool.waitForDone();
         writeZip(folder.filePath("all.zip"), entries);
     };
-    inTurns(
+    measureInTurns(
         state, [&] { return processorSecondsOf(bare); },
         [&] { return processorSecondsOf([&] { exportZip(invoices); }); });
 }
@@ -130,7 +107,7 @@ void importProducts(benchmark::State &state) {
         const auto import = [&] {
             ProductCsv::check(db, CsvTable(file, ProductCsv::format()), {}).write(db, {});
         };
-        inTurns(
+        measureInTurns(
             state,
             [&] { return names.run() + secondsInTransaction(db, [&] { insertBare(db, "New", 500); }); },
             [&] { return secondsInTransaction(db, import); });

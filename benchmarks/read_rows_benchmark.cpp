@@ -24,19 +24,9 @@ struct Line {
 
 template <>
 inline constexpr auto
-    recordTable<Line> = table("lines",
-                              column(
-                                  "id", [](auto &line) -> auto & { return line.id; }),
-                              column(
-                                  "name", [](auto &line) -> auto & { return line.name; }),
-                              column(
-                                  "quantity", [](auto &line) -> auto & { return line.quantity; }),
-                              column(
-                                  "price", [](auto &line) -> auto & { return line.price; }),
-                              column(
-                                  "tax_rate", [](auto &line) -> auto & { return line.taxRate; }),
-                              column(
-                                  "description", [](auto &line) -> auto & { return line.description; }));
+    recordTable<Line> = table("lines", column("id", &Line::id), column("name", &Line::name),
+                              column("quantity", &Line::quantity), column("price", &Line::price),
+                              column("tax_rate", &Line::taxRate), column("description", &Line::description));
 
 namespace {
 

@@ -11,6 +11,7 @@
 #include "ui/widgets/lists/pager.h"
 #include "ui/widgets/pages/rail.h"
 
+#include <QFile>
 #include <QTemporaryDir>
 
 // Each report of a company with 100,000 documents against a bare read of its rows, for all years and for one
@@ -137,11 +138,12 @@ void press(QWidget &page, const QString &text) {
 }
 
 /// Its time is that of the longest stop while the tab opens; the counters tell the same of paging and saving,
-/// and how many seconds the PDF takes.
+/// and how many seconds and how much memory the PDF takes.
 void window(benchmark::State &state, int tab) {
     const QTemporaryDir folder;
+    const QString path = folder.filePath("report");
     PlatformStandIn platform;
-    platform.choices = {{FileChoice::Result::Chosen, folder.filePath("report")}};
+    platform.choices = {{FileChoice::Result::Chosen, path}};
     for (auto _ : state) {
         ReportsScreen page({.id = "user-001", .userType = "admin"});
         page.resize(1154, 697);
@@ -151,14 +153,21 @@ void window(benchmark::State &state, int tab) {
             Q_EMIT page.findChild<Rail *>()->chosen(tab);
             press(page, "This year");
         }));
+        if (tab == ReportsScreen::Quotations) // It has neither pages nor files.
+            continue;
         state.counters["paging_ms"] = 1000 * longestGap([&] {
                                           for (Pager *pager : page.findChildren<Pager *>())
                                               if (pager->isVisible())
                                                   return Q_EMIT pager->chosen(0, 100);
                                       });
         state.counters["csv_ms"] = 1000 * longestGap([&] { press(page, "Export CSV"); });
-        state.counters["pdf_s"] = processorSecondsOf(
-            [&] { state.counters["pdf_ms"] = 1000 * longestGap([&] { press(page, "Export PDF"); }); });
+        QFile::remove(path);
+        state.counters["pdf_MB"] = megabytesAddedBy([&] {
+            state.counters["pdf_s"] = processorSecondsOf(
+                [&] { state.counters["pdf_ms"] = 1000 * longestGap([&] { press(page, "Export PDF"); }); });
+        });
+        if (!QFile::exists(path))
+            state.SkipWithError("No PDF was saved.");
     }
 }
 

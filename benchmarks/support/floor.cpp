@@ -29,12 +29,6 @@ void fetch(sqlite3_stmt *row, int column) {
     }
 }
 
-double peakMegabytes() {
-    QFile status("/proc/self/status");
-    const QByteArray lines = status.open(QIODevice::ReadOnly) ? status.readAll() : QByteArray();
-    return lines.mid(lines.indexOf("VmHWM:")).simplified().split(' ').value(1).toDouble() / 1024;
-}
-
 } // namespace
 
 Floor floorOf(Database &db, const QStringList &selects) {
@@ -82,6 +76,12 @@ double processorSecondsOf(const std::function<void()> &work) {
     return double(std::clock() - start) / CLOCKS_PER_SEC;
 }
 
+double peakMegabytes() {
+    QFile status("/proc/self/status");
+    const QByteArray lines = status.open(QIODevice::ReadOnly) ? status.readAll() : QByteArray();
+    return lines.mid(lines.indexOf("VmHWM:")).simplified().split(' ').value(1).toDouble() / 1024;
+}
+
 double megabytesAddedBy(const std::function<void()> &work) {
 #ifdef __GLIBC__
     // What earlier runs have freed would be used again unseen.
@@ -94,17 +94,23 @@ double megabytesAddedBy(const std::function<void()> &work) {
     return peakMegabytes() - before;
 }
 
-void measureAgainst(benchmark::State &state, const Floor &floor, const std::function<void()> &work) {
+void measureInTurns(benchmark::State &state, const std::function<double()> &floor,
+                    const std::function<double()> &work) {
     double bestFloor = qInf();
     double best = qInf();
     for (auto _ : state) {
-        bestFloor = std::min(bestFloor, floor.run());
-        const double seconds = processorSecondsOf(work);
+        bestFloor = std::min(bestFloor, floor());
+        const double seconds = work();
         best = std::min(best, seconds);
         state.SetIterationTime(seconds);
     }
     state.counters["floor_ms"] = bestFloor * 1000;
     state.counters["ratio"] = best / bestFloor;
+}
+
+void measureAgainst(benchmark::State &state, const Floor &floor, const std::function<void()> &work) {
+    measureInTurns(
+        state, [&] { return floor.run(); }, [&] { return processorSecondsOf(work); });
 }
 
 void fewRuns(benchmark::internal::Benchmark *benchmark) {

@@ -32,11 +32,18 @@ Floor scanOf(Database &db);
 
 double processorSecondsOf(const std::function<void()> &work);
 
-/// How far the program's memory rises above what it was, while `work` runs. Only Linux tells; 0 elsewhere.
+/// The most memory that the program has held so far. Only Linux tells; 0 elsewhere.
+double peakMegabytes();
+
+/// How far the program's memory rises above what it was, while `work` runs.
 double megabytesAddedBy(const std::function<void()> &work);
 
-/// Runs floor and work in turns. Reports the work's processor time, and the `ratio` of the best run of each.
-/// Register with `->Apply(fewRuns)`.
+/// Runs floor and work in turns; each answers its seconds. Reports the work's time, and the `ratio` of the
+/// best run of each. Register with `->Apply(fewRuns)`.
+void measureInTurns(benchmark::State &state, const std::function<double()> &floor,
+                    const std::function<double()> &work);
+
+/// The same by processor time.
 void measureAgainst(benchmark::State &state, const Floor &floor, const std::function<void()> &work);
 
 /// Five runs that report their own time, in milliseconds.
