@@ -1,5 +1,8 @@
 #include "documents/stored_picture.h"
 
+#include "core/storage/failure.h"
+#include "core/text/app_localizations.h"
+
 #include <QBuffer>
 #include <QImageReader>
 #include <QThreadStorage>
@@ -12,7 +15,7 @@ QImage decoded(const QString &base64) {
     const auto bytes = QByteArray::fromBase64Encoding(
         base64.toLatin1(), QByteArray::Base64Encoding | QByteArray::AbortOnBase64DecodingErrors);
     if (!bytes)
-        throw std::runtime_error("A stored picture is damaged. Choose it again in the settings.");
+        throw Refusal(AppLocalizations::of().errorPictureDamaged());
     QBuffer buffer;
     buffer.setData(*bytes);
     QImageReader reader(&buffer);

@@ -31,7 +31,7 @@ struct PrintJob {
 enum class PrintResult { Printed, Cancelled, Failed };
 
 /// Everything that only the operating system can do. Dialogs open from the event loop and answer once, while
-/// their parent exists. Tests and page pictures put a PlatformStandIn in its place.
+/// their parent exists.
 class Platform : public QObject {
     Q_OBJECT
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/storage/disk/preferences.h"
-#include "platform/platform_stand_in.h"
+#include "support/platform_stand_in.h"
 #include "support/window_test.h"
 #include "ui/session/session.h"
 #include "ui/shell/app_window.h"

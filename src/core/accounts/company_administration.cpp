@@ -45,7 +45,7 @@ void deleteOpenCompany(DatabaseHelper &helper, const QString &actorId) {
     UserAdministration::requireAdmin(db, actorId);
     const QString id = CompanyRegistryService::getOpenCompanyId(db);
     if (id.isEmpty())
-        throw Refusal("This company has been deleted already.");
+        throw Refusal(AppLocalizations::of().refusalCompanyDeleted());
     const QList<CompanyProfile> companies = CompanyRegistryService::listCompanies(db);
     const auto other =
         std::ranges::find_if(companies, [&](const CompanyProfile &company) { return company.id != id; });

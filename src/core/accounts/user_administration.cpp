@@ -12,8 +12,6 @@ namespace {
 
 using enum Wish::Kind;
 
-constexpr const char *onlyAdmins = "Only an administrator can do this.";
-
 const User *find(const QList<User> &users, const QString &id) {
     const auto found = std::ranges::find(users, id, &User::id);
     return found == users.end() ? nullptr : &*found;
@@ -48,9 +46,9 @@ QString reasonAgainst(const QList<User> &stored, const QString &actorId, const W
             return texts.userMgmtCantDemoteLastAdminMessage();
     }
     if (!own && !(actor && actor->isAdmin()))
-        return onlyAdmins;
+        return AppLocalizations::of().refusalAdminsOnly();
     if (!user && (wish.kind == edit || wish.kind == Wish::Kind::changePassword))
-        return "This user no longer exists.";
+        return AppLocalizations::of().refusalUserDeleted();
     const auto isNamesake = [&](const User &other) {
         return &other != user && other.username == wish.username;
     };
@@ -61,7 +59,7 @@ QString reasonAgainst(const QList<User> &stored, const QString &actorId, const W
 
 void requireAdmin(Database &db, const QString &actorId) {
     if (const std::optional<User> actor = UserService::getUserById(db, actorId); !actor || !actor->isAdmin())
-        throw Refusal(onlyAdmins);
+        throw Refusal(AppLocalizations::of().refusalAdminsOnly());
 }
 
 void saveUser(Database &db, const QString &actorId, User user) {

@@ -108,7 +108,7 @@ void updateEntry(Database &db, const QString &userId, CashLedgerEntry seen, Cash
         const CashLedgerEntry &stored = before.entry;
         seen.edited = stored.edited;
         if (seen != stored)
-            throw CashEntryOutdated("This entry has been changed in the meantime. Please open it again.");
+            throw CashEntryOutdated(AppLocalizations::of().refusalEntryChanged());
         edited.id = id;
         edited.receiptNumber = stored.receiptNumber;
         edited.createdBy = stored.createdBy;

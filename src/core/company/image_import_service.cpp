@@ -131,7 +131,7 @@ QString outcome(const AppLocalizations &texts, ImageKind kind, const ImageImport
 
 QString outcome(const AppLocalizations &texts, ImageImportError error) {
     if (error == ImageImportError::unpacksTooLarge)
-        return "This picture is too large. Please choose a smaller image.";
+        return texts.errorPictureTooLarge();
     return error == ImageImportError::fileTooLarge ? texts.imageImportFileTooLargeMessage(40)
                                                    : texts.imageImportUnreadableMessage();
 }

@@ -3,6 +3,7 @@
 #include "core/customers/customer_service.h"
 #include "core/records/new_id.h"
 #include "core/storage/failure.h"
+#include "core/text/app_localizations.h"
 
 namespace {
 
@@ -68,6 +69,6 @@ void addCustomer(Database &db, const CustomerToSave &save) {
 void changeCustomer(Database &db, const CustomerToSave &save) {
     const std::optional<Customer> stored = CustomerService::getCustomerById(db, save.details.id);
     if (!stored)
-        throw Refusal("This customer has been deleted in the meantime.");
+        throw Refusal(AppLocalizations::of().refusalCustomerDeleted());
     update(db, save, *stored);
 }

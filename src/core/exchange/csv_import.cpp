@@ -56,6 +56,5 @@ int CsvTable::columnOf(const QString &header, int nth) const {
 }
 
 void ImportPlan::refuseAsStoredMeanwhile(const QString &name) {
-    throw Refusal('"' + CsvTable::shortened(name) +
-                  "\" matches a record that has been stored meanwhile. Please import the file again.");
+    throw Refusal(AppLocalizations::of().refusalImportMatches(CsvTable::shortened(name)));
 }

@@ -216,7 +216,7 @@ ImportPlan check(Database &db, const CsvTable &table) {
             const int row = knownRows[index];
             const std::optional<Customer> stored = CustomerService::getCustomerById(file, matches[row]);
             if (!stored)
-                throw Refusal('"' + table.cell(row, "name") + "\" has been deleted meanwhile.");
+                throw Refusal(AppLocalizations::of().refusalDeleted('"' + table.cell(row, "name") + '"'));
             CustomerService::updateCustomer(file, withRow(*stored, table, row, definitions));
         }
     };

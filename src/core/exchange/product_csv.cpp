@@ -144,7 +144,7 @@ Rights rightsOf(Database &db, const QString &userId) {
 Rights rightsToImport(Database &db, const QString &userId) {
     const Rights rights = rightsOf(db, userId);
     if (rights.locksStock)
-        throw Refusal("Only an administrator may change stock.");
+        throw Refusal(AppLocalizations::of().refusalStockAdminsOnly());
     return rights;
 }
 
@@ -235,7 +235,7 @@ void insert(Database &db, Row row, const Rights &rights) {
 void overwrite(Database &db, Row row, const Rights &rights) {
     const std::optional<Product> stored = ProductService::getProductById(db, row.product.id);
     if (!stored)
-        throw Refusal('"' + row.product.name + "\" has been deleted meanwhile.");
+        throw Refusal(AppLocalizations::of().refusalDeleted('"' + row.product.name + '"'));
     if (rights.hidesPurchasePrice)
         row.product.purchasePrice = stored->purchasePrice;
     if (!row.product.quickCode)

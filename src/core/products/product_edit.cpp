@@ -2,12 +2,12 @@
 
 #include "core/products/product_quick_code.h"
 #include "core/records/product_fields.h"
+#include "core/text/app_localizations.h"
 
 namespace {
 
 [[noreturn]] void refuseLockedField() {
-    throw Refusal("A field that you filled in has been locked or switched off in the meantime. "
-                  "Nothing was saved; open the form again.");
+    throw Refusal(AppLocalizations::of().refusalFieldLocked());
 }
 
 Product edited(Product stored, const ProductEdit &edit, const ProductColumnsConfig &columns,
@@ -62,7 +62,7 @@ void saveProductEdit(Database &db, const ProductEdit &edit, const ProductColumns
     db.transaction([&] {
         const std::optional<DetailedProduct> stored = ProductService::getDetailedProduct(db, edit.id);
         if (!stored)
-            throw Refusal(productGoneText);
+            throw Refusal(AppLocalizations::of().refusalProductDeleted());
         const Product product = edited(stored->product, edit, columns, stockLocked);
         if (product.quickCode != stored->product.quickCode &&
             ProductQuickCode::isTaken(db, edit.typed.draft.quickCode, product.id))

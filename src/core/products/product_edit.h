@@ -4,8 +4,6 @@
 #include "core/products/product_service.h"
 #include "core/storage/failure.h"
 
-inline constexpr const char *productGoneText = "This product has been deleted in the meantime.";
-
 struct QuickCodeTaken : Refusal {
     QuickCodeTaken() : Refusal("The code is taken") {}
 };

@@ -1,6 +1,7 @@
 #include "core/products/stock.h"
 
 #include "core/storage/failure.h"
+#include "core/text/app_localizations.h"
 
 #include <cmath>
 #include <limits>
@@ -14,9 +15,8 @@ std::optional<StockMovement> moveStock(Database &db, const QString &productId, d
     // A stock that is too large already may still shrink.
     const double most = std::max<double>(std::numeric_limits<int>::max(), std::abs(*before));
     if (!(std::abs(after) <= most))
-        throw Refusal(
-            QString("The quantity of \"%1\" is too large for its stock.")
-                .arg(*db.value<QString>("SELECT COALESCE(name, '') FROM products WHERE id = ?", productId)));
+        throw Refusal(AppLocalizations::of().refusalStockTooLarge(
+            *db.value<QString>("SELECT COALESCE(name, '') FROM products WHERE id = ?", productId)));
     db.run("UPDATE products SET stock = ? WHERE id = ?", qint64(after), productId);
     return StockMovement{qint64(*before), qint64(after)};
 }

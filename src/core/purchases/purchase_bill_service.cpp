@@ -3,6 +3,7 @@
 #include "core/products/product_service.h"
 #include "core/products/stock.h"
 #include "core/storage/failure.h"
+#include "core/text/app_localizations.h"
 
 #include <QSet>
 
@@ -192,7 +193,7 @@ void updatePurchaseBill(Database &db, const PurchaseBill &bill) {
     db.transaction([&] {
         const std::optional<PurchaseBill> former = getPurchaseBillById(db, bill.id);
         if (!former)
-            throw Refusal("This purchase bill no longer exists.");
+            throw Refusal(AppLocalizations::of().refusalBillTrashed());
         if (bill.isDraft && !former->isDraft)
             throw Refusal("A final purchase bill cannot be saved as a draft.");
         updateRecord(db, bill);

@@ -2,6 +2,7 @@
 
 #include "core/purchases/purchase_bill_service.h"
 #include "core/records/payment_limit.h"
+#include "core/text/app_localizations.h"
 
 namespace {
 
@@ -70,7 +71,7 @@ SupplierPayment payBill(Database &db, const QString &billId, const NewPayment &p
     return db.transaction([&] {
         const std::optional<PurchaseBill> bill = PurchaseBillService::getPurchaseBillById(db, billId);
         if (!bill)
-            throw Refusal("This purchase bill has been moved to the trash in the meantime.");
+            throw Refusal(AppLocalizations::of().refusalBillTrashed());
         const QString number = bill->billNumber.value_or(QString()).trimmed();
         refuseWrongPayment(payment.amount, bill->total() - getTotalPaidForBill(db, billId),
                            number.isEmpty() ? "Purchase bill" : number);

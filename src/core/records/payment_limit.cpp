@@ -1,6 +1,7 @@
 #include "core/records/payment_limit.h"
 
 #include "core/records/invoice_totals.h"
+#include "core/text/app_localizations.h"
 #include "core/text/quantities.h"
 
 bool exceedsBalance(double amount, double balance) {
@@ -10,9 +11,9 @@ bool exceedsBalance(double amount, double balance) {
 
 void refuseWrongPayment(double amount, double balance, const QString &number) {
     if (!(amount > 0))
-        throw Refusal("Enter a valid amount");
+        throw Refusal(AppLocalizations::of().paymentDialogInvalidAmountError());
     if (balance <= zeroAmount)
-        throw Refusal(number + " is already paid in full.");
+        throw Refusal(AppLocalizations::of().refusalPaidInFull(number));
     if (exceedsBalance(amount, balance))
         throw Refusal("Amount for " + number + " exceeds its outstanding balance.");
 }

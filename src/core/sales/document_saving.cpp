@@ -8,6 +8,7 @@
 #include "core/sales/notes/return_service.h"
 #include "core/sales/payments/payment_service.h"
 #include "core/sales/stored_document.h"
+#include "core/text/app_localizations.h"
 #include "core/text/quantities.h"
 
 namespace {
@@ -56,13 +57,13 @@ bool takesGoods(const Invoice &document) {
 void requireRightToType(Database &db, const QString &userId) {
     const User user = UserService::getUserById(db, userId).value_or(User());
     if (!InvoiceNumberService::canSetOnNew(user, InvoiceNumberService::access(db)))
-        throw Refusal("You may no longer type a number. Use the automatic one.");
+        throw Refusal(AppLocalizations::of().refusalTypedNumber());
 }
 
 void refuseSecondConversion(Database &db, const Invoice &quotation) {
     const Invoice stored = StoredDocument::require(db, quotation);
     if (stored.convertedToInvoiceId && stored.convertedToInvoiceId != quotation.convertedToInvoiceId)
-        throw Refusal(StoredDocument::nameOf(stored) + " has been converted in the meantime.");
+        throw Refusal(AppLocalizations::of().refusalConverted(StoredDocument::nameOf(stored)));
 }
 
 /// Answers the automatic number, which a typed one takes the place of.
@@ -83,10 +84,10 @@ void followCorrected(Database &db, Invoice &note, const std::optional<Invoice> &
         return;
     const std::optional<Invoice> meant = known ? known : StoredDocument::find(db, *note.originalInvoiceId);
     if (!meant)
-        throw Refusal("The document that this note corrects has been deleted or moved to the trash.");
+        throw Refusal(AppLocalizations::of().refusalCorrectedGone());
     const Invoice sale = StoredDocument::requireInForce(db, *meant);
     if (std::abs(sale.total() - meant->total()) > zeroAmount)
-        throw Refusal(StoredDocument::nameOf(sale) + " has been changed in the meantime.");
+        throw Refusal(AppLocalizations::of().refusalChanged(StoredDocument::nameOf(sale)));
     note.originalInvoiceNumber = sale.displayNumber();
 }
 
@@ -128,7 +129,8 @@ Invoice saveDocument(Database &db, const DocumentToSave &save) {
         if (isStored) {
             StoredDocument::requireUnchanged(db, save.opened);
             if (!save.opened.isDraft && save.step != SaveStep::Change)
-                throw Refusal(StoredDocument::nameOf(save.opened) + " is final already.");
+                throw Refusal(
+                    AppLocalizations::of().refusalFinalAlready(StoredDocument::nameOf(save.opened)));
         }
         if (!isStored && save.quotation)
             refuseSecondConversion(db, *save.quotation);

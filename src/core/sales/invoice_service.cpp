@@ -5,6 +5,7 @@
 #include "core/sales/invoice_rows.h"
 #include "core/sales/notes/customer_credit.h"
 #include "core/sales/payments/payment_service.h"
+#include "core/text/app_localizations.h"
 #include "core/text/numbers.h"
 #include "core/text/quantities.h"
 
@@ -67,16 +68,14 @@ void refuseCustomerWithoutTheCredit(Database &db, const Invoice &changed) {
             "SELECT EXISTS (SELECT 1 FROM invoices JOIN invoice_payments ON invoice_id = invoices.id "
             "WHERE invoices.id = ? AND COALESCE(customer_id, '') <> ? AND payment_method = ?)",
             changed.id, changed.customer.id, creditPaymentMethod))
-        throw Refusal(
-            "Invoice " + changed.id +
-            " was paid with its customer's credit: delete that payment before you change the customer");
+        throw Refusal(AppLocalizations::of().refusalPaidWithCredit(changed.displayNumber()));
 }
 
 /// Such a line isn't in the document that was edited, and writing that would lose it.
 void refuseUnreadableItems(Database &db, const QString &id) {
     const auto stored = db.value<int>("SELECT COUNT(*) FROM invoice_items WHERE invoice_id = ?", id);
     if (InvoiceItemService::getInvoiceItemsByInvoiceId(db, id).size() < *stored)
-        throw Refusal("Invoice " + id + " has a line that can't be read and can't be edited");
+        throw Refusal(AppLocalizations::of().refusalUnreadableLine(id));
 }
 
 } // namespace

@@ -1,11 +1,12 @@
 #include "core/sales/stored_document.h"
 
+#include "core/records/labels.h"
 #include "core/sales/invoice_service.h"
 
 namespace {
 
-[[noreturn]] void refuse(const Invoice &known, const QString &what) {
-    throw Refusal(StoredDocument::nameOf(known) + " has been " + what + " in the meantime.");
+const AppLocalizations &texts() {
+    return AppLocalizations::of();
 }
 
 /// Without what may differ between two readings of a document that nobody has edited.
@@ -44,8 +45,10 @@ std::optional<Invoice> StoredDocument::findAgain(Database &db, const Invoice &kn
 }
 
 void StoredDocument::requireInTrash(Database &db, const Invoice &known) {
-    if (!ifSame(db, read(db, Condition("id = ? AND deleted_at IS NOT NULL", known.id)), known))
-        refuse(known, findAgain(db, known) ? "restored" : "deleted");
+    if (ifSame(db, read(db, Condition("id = ? AND deleted_at IS NOT NULL", known.id)), known))
+        return;
+    const QString name = nameOf(known);
+    throw Refusal(findAgain(db, known) ? texts().refusalRestored(name) : texts().refusalDeleted(name));
 }
 
 Invoice StoredDocument::require(Database &db, const Invoice &known) {
@@ -53,24 +56,27 @@ Invoice StoredDocument::require(Database &db, const Invoice &known) {
         return *stored;
     const auto isInTrash =
         db.value<bool>("SELECT deleted_at IS NOT NULL FROM invoices WHERE id = ?", known.id);
-    refuse(known, !isInTrash ? "deleted" : *isInTrash ? "moved to the trash" : "changed or replaced");
+    const QString name = nameOf(known);
+    if (!isInTrash)
+        throw Refusal(texts().refusalDeleted(name));
+    throw Refusal(*isInTrash ? texts().refusalTrashed(name) : texts().refusalReplaced(name));
 }
 
 Invoice StoredDocument::requireInForce(Database &db, const Invoice &known) {
     const Invoice stored = require(db, known);
     if (isVoid(stored))
-        refuse(known, "voided");
+        throw Refusal(texts().refusalVoided(nameOf(known)));
     return stored;
 }
 
 void StoredDocument::requireUnchanged(Database &db, const Invoice &opened) {
     const Invoice stored = requireInForce(db, opened);
     if (opened.isDraft && !stored.isDraft)
-        refuse(opened, "finalized as #" + stored.displayNumber());
+        throw Refusal(texts().refusalFinalized(nameOf(opened), stored.displayNumber()));
     if (opened.invoiceNumber != stored.invoiceNumber)
-        refuse(opened, "given the number " + stored.displayNumber());
+        throw Refusal(texts().refusalRenumbered(nameOf(opened), stored.displayNumber()));
     if (contentOf(opened) != contentOf(stored))
-        refuse(opened, "changed");
+        throw Refusal(texts().refusalChanged(nameOf(opened)));
 }
 
 bool StoredDocument::isVoid(const Invoice &document) {
@@ -78,5 +84,6 @@ bool StoredDocument::isVoid(const Invoice &document) {
 }
 
 QString StoredDocument::nameOf(const Invoice &document) {
-    return document.isDraft ? "The draft" : document.type + " #" + document.displayNumber();
+    return document.isDraft ? texts().refusalDraftName()
+                            : invoiceTypeLabel(texts(), document.type) + " #" + document.displayNumber();
 }

@@ -197,9 +197,6 @@ public:
         }
     }
 
-    /// Forgets the prepared statements, as is due after a change of the schema.
-    void forgetStatements() { m_idle.clear(); }
-
     sqlite3 *handle() { return m_connection->getHandle(); }
 
 private:

@@ -1,5 +1,7 @@
 #include "core/text/csv_reader.h"
 
+#include "core/text/app_localizations.h"
+
 #include <QStringDecoder>
 
 #include <stdexcept>
@@ -23,7 +25,7 @@ CsvRows readCsv(const QByteArray &file, int mostRows) {
     QStringDecoder decode(QStringDecoder::Utf8, QStringDecoder::Flag::Stateless);
     QString text = decode(file);
     if (decode.hasError() || text.contains(QChar::Null))
-        throw std::runtime_error("The file is not a text in UTF-8. Save it as \"CSV UTF-8\" and try again.");
+        throw std::runtime_error(AppLocalizations::of().errorCsvNotUtf8().toStdString());
 
     if (!text.isEmpty() && !text.endsWith('\n'))
         text += '\n';

@@ -1,6 +1,8 @@
 #include "documents/kit/pdf_document.h"
 
 #include "core/storage/disk/whole_file.h"
+#include "core/storage/failure.h"
+#include "core/text/app_localizations.h"
 #include "documents/kit/page_cutter.h"
 #include "documents/kit/shapes.h"
 
@@ -163,7 +165,7 @@ void PdfDocument::paintTo(QPagedPaintDevice &device) const {
             device.setPageMargins({}, QPageLayout::Point);
         }
         if (!(i == 0 ? painter.begin(&device) : device.newPage()))
-            throw std::runtime_error("The printer doesn't accept the document.");
+            throw Refusal(AppLocalizations::of().printerRefusesDocument());
         paintPage(i, painter, device.logicalDpiX() / 72.0);
     }
 }

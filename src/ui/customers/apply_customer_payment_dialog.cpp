@@ -4,6 +4,7 @@
 #include "core/sales/payments/allocation.h"
 #include "core/sales/payments/paying.h"
 #include "core/text/amount_format.h"
+#include "core/text/app_localizations.h"
 #include "core/text/optional_text.h"
 #include "ui/customers/allocation_rows.h"
 #include "ui/dialogs/sales/payment_methods.h"
@@ -50,7 +51,8 @@ ApplyCustomerPaymentDialog::ApplyCustomerPaymentDialog(const PageWork &work, con
     Label *name = (new Label(customer.name, Text::Control, Weight::Bold, &QvPalette::mutedText))->elided();
     name->setMaximumWidth(widestName);
     addToTitle(name);
-    content()->addWidget(m_view = new LoadedView(&m_loader, buildForm(), "Failed to load open invoices"));
+    content()->addWidget(
+        m_view = new LoadedView(&m_loader, buildForm(), AppLocalizations::of().errorLoadingOpenInvoices()));
     m_view->setLeastHeight(0);
     addButton(Button::Kind::Outlined, "Close");
     m_apply = addButton(Button::Kind::Filled, applyText, [this] { apply(); });

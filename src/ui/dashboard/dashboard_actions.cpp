@@ -4,6 +4,7 @@
 #include "core/company/settings_service.h"
 #include "core/products/product_service.h"
 #include "core/sales/stored_document.h"
+#include "core/text/app_localizations.h"
 #include "core/text/numbers.h"
 #include "ui/dialogs/papers/invoice_pdf_services.h"
 #include "ui/dialogs/sales/apply_payment_dialog.h"
@@ -106,7 +107,7 @@ void run(const Dashboard &dashboard, const ActionEntry &entry, const Invoice &sh
         [&entry, shown, isAdmin = dashboard.user.isAdmin()](Database &db) {
             const Invoice stored = StoredDocument::require(db, shown);
             if (entry.offer(stored, isAdmin) != Offer::Enabled)
-                throw Refusal(StoredDocument::nameOf(shown) + " has been changed in the meantime.");
+                throw Refusal(AppLocalizations::of().refusalChanged(StoredDocument::nameOf(shown)));
             return stored;
         },
         [&dashboard, &entry](const Invoice &stored) { entry.run(dashboard, stored); });
@@ -115,7 +116,7 @@ void run(const Dashboard &dashboard, const ActionEntry &entry, const Invoice &sh
 Product requireProduct(Database &db, const QString &id) {
     if (const std::optional<Product> product = ProductService::getProductById(db, id))
         return *product;
-    throw Refusal("This product has been deleted in the meantime.");
+    throw Refusal(AppLocalizations::of().refusalProductDeleted());
 }
 
 void showUpdateStockDialog(const Dashboard &dashboard, const Product &product) {

@@ -1,5 +1,6 @@
 #include "ui/editor/folding_card.h"
 
+#include "core/text/app_localizations.h"
 #include "ui/widgets/controls/button.h"
 
 #include <QMouseEvent>
@@ -8,7 +9,7 @@ FoldingCard::FoldingCard(const QString &title)
     : SectionCard(title, Gap::controls),
       m_body(new QWidget),
       m_rows(new QVBoxLayout(m_body)),
-      m_arrow(new Button(Button::Kind::Icon, "Collapse", "expand_less")) {
+      m_arrow(new Button(Button::Kind::Icon, AppLocalizations::of().a11yCollapse(), "expand_less")) {
     layout()->setContentsMargins(Gap::controls, Gap::inner, Gap::controls, Gap::controls);
     m_rows->setContentsMargins(0, 0, 0, 0);
     m_rows->setSpacing(Gap::controls);
@@ -34,5 +35,5 @@ void FoldingCard::setOpen(bool open) {
     if (QLayout *around = parentWidget()->layout())
         around->setAlignment(this, open ? Qt::Alignment() : Qt::AlignTop);
     m_arrow->setIcon(open ? "expand_less" : "expand_more");
-    m_arrow->setToolTip(open ? "Collapse" : "Expand");
+    m_arrow->setToolTip(open ? AppLocalizations::of().a11yCollapse() : AppLocalizations::of().a11yExpand());
 }

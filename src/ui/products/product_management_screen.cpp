@@ -1,6 +1,7 @@
 #include "ui/products/product_management_screen.h"
 
 #include "core/company/settings_service.h"
+#include "core/text/app_localizations.h"
 #include "ui/dialogs/exchange/record_exchange.h"
 #include "ui/dialogs/products/product_marks.h"
 #include "ui/products/product_actions.h"

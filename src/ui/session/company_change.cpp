@@ -2,6 +2,7 @@
 
 #include "core/accounts/user_administration.h"
 #include "core/company/company_registry_service.h"
+#include "core/text/app_localizations.h"
 #include "ui/session/session.h"
 #include "ui/session/state/company_state.h"
 #include "ui/widgets/overlays/app_error.h"
@@ -53,7 +54,7 @@ std::function<void(DatabaseHelper &)> adminOfOpenCompany() {
     return [actor = Session::instance().user().id,
             opened = DatabaseJobs::helper().generation()](DatabaseHelper &helper) {
         if (helper.generation() != opened)
-            throw Refusal("Another company has been opened in the meantime.");
+            throw Refusal(AppLocalizations::of().refusalCompanyChanged());
         UserAdministration::requireAdmin(helper.database(), actor);
     };
 }

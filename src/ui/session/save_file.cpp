@@ -2,6 +2,7 @@
 
 #include "core/storage/disk/folders.h"
 #include "core/storage/disk/whole_file.h"
+#include "core/text/app_localizations.h"
 #include "platform/platform.h"
 #include "ui/widgets/overlays/app_error.h"
 
@@ -43,7 +44,7 @@ void askWhereToSave(QWidget *context, const FileToSave &file, std::function<void
         if (file.fallsBackToDocuments)
             write(Folders::documents() + '/' + file.suggestedName);
         else
-            complain(context, file, "The system's dialog can't be opened.");
+            complain(context, file, AppLocalizations::of().errorFileDialog());
     };
     Platform::instance().chooseSavePath(context, file.title, file.suggestedName, file.extension, answer);
 }

@@ -109,7 +109,8 @@ TEST_F(ProductEditTest, ASaveThatFailsChangesNothing) {
     EXPECT_EQ(stored().details, opened.details);
 
     ProductService::deleteProduct(db, "oil");
-    EXPECT_EQ(refusalOf([&] { saveProductEdit(db, edit, {}, false); }), productGoneText);
+    EXPECT_EQ(refusalOf([&] { saveProductEdit(db, edit, {}, false); }),
+              "This product has been deleted in the meantime.");
     EXPECT_TRUE(ProductService::getAllProductMetadata(db).isEmpty());
 }
 

@@ -1,6 +1,6 @@
 #include "core/company/settings_service.h"
-#include "platform/platform_stand_in.h"
 #include "support/company_page.h"
+#include "support/platform_stand_in.h"
 #include "support/report_shop.h"
 #include "ui/reports/reports_screen.h"
 #include "ui/session/save_file.h"

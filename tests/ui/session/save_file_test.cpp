@@ -1,5 +1,5 @@
 #include "core/storage/disk/whole_file.h"
-#include "platform/platform_stand_in.h"
+#include "support/platform_stand_in.h"
 #include "support/company_page.h"
 #include "support/files.h"
 #include "ui/session/save_file.h"

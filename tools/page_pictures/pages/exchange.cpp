@@ -4,7 +4,7 @@
 #include "core/sales/invoice_service.h"
 #include "core/storage/disk/folders.h"
 #include "core/storage/disk/whole_file.h"
-#include "platform/platform_stand_in.h"
+#include "support/platform_stand_in.h"
 #include "steps.h"
 #include "ui/dialogs/exchange/record_exchange.h"
 #include "ui/dialogs/sales/sharing.h"

@@ -1,6 +1,6 @@
 #include "core/sales/invoice_service.h"
 #include "papers/papers.h"
-#include "platform/platform_stand_in.h"
+#include "support/platform_stand_in.h"
 #include "steps.h"
 #include "ui/dialogs/papers/invoice_pdf_services.h"
 #include "ui/dialogs/papers/slip_services.h"

@@ -1,6 +1,6 @@
 #include "core/company/settings_service.h"
 #include "core/storage/disk/folders.h"
-#include "platform/platform_stand_in.h"
+#include "support/platform_stand_in.h"
 #include "steps.h"
 #include "ui/dialogs/products/new_product_dialog.h"
 #include "ui/session/session.h"

@@ -2,6 +2,7 @@
 
 #include "core/records/document_type.h"
 #include "core/text/amount_format.h"
+#include "core/text/app_localizations.h"
 #include "core/text/quantities.h"
 
 namespace {
@@ -142,7 +143,6 @@ void refuseTooMuchCredited(const Invoice &note, const Invoice &sale, const QList
     // Each note rounds its share of the sale's discount by itself.
     const double rounding = 0.01 * double(notes.size() + 1);
     if (note.total() > left + rounding)
-        throw Refusal("This note gives back more than the sale cost. At most " +
-                      AmountFormat::withSymbol(sale.currencySymbol, std::max(0.0, left)) + " is left of #" +
-                      sale.displayNumber() + '.');
+        throw Refusal(AppLocalizations::of().refusalCreditTooHigh(
+            AmountFormat::withSymbol(sale.currencySymbol, std::max(0.0, left)), sale.displayNumber()));
 }

@@ -3,6 +3,7 @@
 #include "core/records/payment_limit.h"
 #include "core/sales/notes/return_service.h"
 #include "core/sales/stored_document.h"
+#include "core/text/app_localizations.h"
 
 InvoicePayment Paying::payInvoice(Database &db, const Invoice &known, const PaymentEntry &entry) {
     return db.transaction([&] {
@@ -35,7 +36,7 @@ double Paying::payWithCredit(Database &db, const Invoice &known, double amount) 
         const Invoice stored = StoredDocument::requireInForce(db, known);
         const double balance = stored.outstandingBalance();
         if (balance == 0)
-            throw Refusal(stored.displayNumber() + " is already paid in full.");
+            throw Refusal(AppLocalizations::of().refusalPaidInFull(stored.displayNumber()));
         return ReturnService::applyCustomerCreditToInvoice(db, stored, std::min(amount, balance));
     });
 }

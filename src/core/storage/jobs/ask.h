@@ -37,7 +37,7 @@ void postAside(std::function<void()> work, Reply reply);
 /// True when no job waits or runs and every answer has arrived.
 bool idle();
 
-/// The helper that all jobs use. Only its signals and `generation` are for the window's thread.
+/// The helper that all jobs use. Only its `generation` is for the window's thread.
 DatabaseHelper &helper();
 
 /// Carries a job's result from the database thread to the window's.

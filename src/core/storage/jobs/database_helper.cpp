@@ -3,6 +3,7 @@
 #include "core/storage/disk/folders.h"
 #include "core/storage/failure.h"
 #include "core/storage/schema/company_file.h"
+#include "core/text/app_localizations.h"
 
 #include <QDir>
 
@@ -41,7 +42,7 @@ Database &DatabaseHelper::database() {
     if (!m_database)
         m_database = openFile(m_fileName, m_newName);
     else if (hasMoved(*m_database))
-        throw Refusal("The company's file has been replaced or deleted. Please restart the app.");
+        throw Refusal(AppLocalizations::of().errorCompanyFileGone());
     return *m_database;
 }
 
@@ -61,5 +62,4 @@ void DatabaseHelper::close() {
 void DatabaseHelper::replace(std::unique_ptr<Database> database) {
     m_database = std::move(database);
     ++m_generation;
-    Q_EMIT fileChanged();
 }

@@ -2,15 +2,12 @@
 
 #include "core/storage/schema/schema.h"
 
-#include <QObject>
-
 #include <atomic>
 #include <functional>
 
 /// Owns the one open database of the active company. It lives on the database thread; the window reaches it
 /// through `ask`, `change` and `changeFile`.
-class DatabaseHelper : public QObject {
-    Q_OBJECT
+class DatabaseHelper {
 
 public:
     explicit DatabaseHelper(QString activeDbFileName = "invoice_manager.db");
@@ -36,10 +33,6 @@ public:
     /// Counts the files that were closed or replaced, so that a job can tell whether its file is still open.
     /// May be asked from any thread.
     int generation() const { return m_generation; }
-
-Q_SIGNALS:
-    /// A database file was closed or another one opened; sent on the database thread.
-    void fileChanged();
 
 private:
     void replace(std::unique_ptr<Database> database);

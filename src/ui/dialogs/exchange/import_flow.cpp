@@ -1,5 +1,6 @@
 #include "ui/dialogs/exchange/import_flow.h"
 
+#include "core/text/app_localizations.h"
 #include "platform/platform.h"
 #include "ui/dialogs/exchange/import_dialogs.h"
 #include "ui/session/save_file.h"
@@ -19,7 +20,7 @@ QByteArray bytesOf(const QString &path) {
     if (!file.open(QIODevice::ReadOnly))
         throw std::runtime_error(file.errorString().toStdString());
     if (file.size() > largestFile)
-        throw std::runtime_error("The file is far too large.");
+        throw Refusal(AppLocalizations::of().errorFileTooLarge());
     return file.readAll();
 }
 

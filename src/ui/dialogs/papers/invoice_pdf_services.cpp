@@ -3,6 +3,7 @@
 #include "core/accounts/user_administration.h"
 #include "core/sales/invoice_service.h"
 #include "core/sales/stored_document.h"
+#include "core/text/app_localizations.h"
 #include "documents/sales/invoice_pdf.h"
 #include "ui/dialogs/papers/paper_output.h"
 #include "ui/dialogs/papers/paper_viewer.h"
@@ -82,11 +83,11 @@ void InvoicePdfServices::deleteInvoice(QWidget *context, const Invoice &invoice)
             const Invoice stored = StoredDocument::require(db, invoice);
             if (stored.isDraft != invoice.isDraft || stored.invoiceNumber != invoice.invoiceNumber ||
                 stored.payments != invoice.payments)
-                throw Refusal(StoredDocument::nameOf(invoice) + " has been changed in the meantime.");
+                throw Refusal(AppLocalizations::of().refusalChanged(StoredDocument::nameOf(invoice)));
             // Its refunds and its spent credit would go with it.
             if (InvoiceService::refusalFor(db, DocumentAction::trash, stored.id) ==
                 DocumentRefusal::finalCreditNote)
-                throw Refusal("A final credit note can't be deleted. Cancel it in the list of credit notes.");
+                throw Refusal(AppLocalizations::of().refusalFinalCreditNote());
             InvoiceService::permanentDeleteInvoice(db, stored.id);
         },
         [] {}, PaperOutput::report(context, "Error deleting PDF: "));

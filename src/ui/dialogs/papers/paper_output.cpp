@@ -1,5 +1,6 @@
 #include "ui/dialogs/papers/paper_output.h"
 
+#include "core/text/app_localizations.h"
 #include "platform/platform.h"
 #include "ui/widgets/overlays/app_error.h"
 
@@ -43,7 +44,7 @@ void print(QWidget *context, const QString &failure, const Paper &paper, const Q
         if (!reason->isEmpty())
             AppError::show(context, failure + *reason);
         else if (result == PrintResult::Failed)
-            AppError::show(context, failure + "There is no printer, or it has stopped.");
+            AppError::show(context, failure + AppLocalizations::of().printerMissing());
     });
 }
 

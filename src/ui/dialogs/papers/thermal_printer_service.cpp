@@ -2,6 +2,7 @@
 
 #include "core/sales/stored_document.h"
 #include "core/storage/jobs/in_turn.h"
+#include "core/text/app_localizations.h"
 #include "documents/receipt/receipt_bytes.h"
 #include "platform/platform.h"
 #include "ui/dialogs/papers/paper_output.h"
@@ -11,7 +12,10 @@
 
 namespace {
 
-const QString failure = "Printing failed: ";
+FailureHandler reportTo(QWidget *context) {
+    return PaperOutput::report(context, AppLocalizations::of().printerFailedPrefix());
+}
+
 constexpr int dialogWidth = 360 + 2 * Gap::sections;
 
 void send(Platform &platform, const QString &address, const QByteArray &bytes) {
@@ -39,9 +43,9 @@ void printToDevice(QWidget *window, const Invoice &invoice, const ReceiptPrinter
                 [=, platform = &Platform::instance()] {
                     send(*platform, printer.address, buildReceiptBytes(document));
                 },
-                PaperOutput::report(window, failure));
+                reportTo(window));
         },
-        PaperOutput::report(window, failure));
+        reportTo(window));
 }
 
 void askForPrinter(QWidget *context, const QList<ReceiptPrinter> &printers,
@@ -84,5 +88,5 @@ void ThermalPrinterService::printInvoice(QWidget *context, const Invoice &invoic
                               printToDevice(window, invoice, printer);
                           });
         },
-        PaperOutput::report(context, failure));
+        reportTo(context));
 }

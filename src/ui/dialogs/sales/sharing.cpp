@@ -2,6 +2,7 @@
 
 #include "core/exchange/customer_messages.h"
 #include "core/sales/stored_document.h"
+#include "core/text/app_localizations.h"
 #include "documents/sales/document_context.h"
 #include "documents/sales/invoice_pdf.h"
 #include "platform/platform.h"
@@ -109,7 +110,7 @@ void PaymentReminder::show(QWidget *page, const Invoice &invoice) {
     const auto read = [invoice](Database &db) {
         const Invoice stored = StoredDocument::requireInForce(db, invoice);
         if (stored.outstandingBalance() <= zeroAmount)
-            throw Refusal(StoredDocument::nameOf(stored) + " has been paid meanwhile.");
+            throw Refusal(AppLocalizations::of().refusalPaidInFull(StoredDocument::nameOf(stored)));
         return buildMessage(db, stored);
     };
     ask(page, read, [page](const CustomerMessage &message) { showReminder(page, message); });

@@ -4,6 +4,7 @@
 #include "core/records/spoken_texts.h"
 #include "core/sales/notes/return_service.h"
 #include "core/sales/stored_document.h"
+#include "core/text/app_localizations.h"
 #include "ui/dialogs/papers/invoice_pdf_services.h"
 #include "ui/dialogs/sales/apply_payment_dialog.h"
 #include "ui/dialogs/sales/change_invoice_number_dialog.h"
@@ -122,7 +123,7 @@ void DocumentHandlers::setQuotationStatus(const Invoice &quotation, const QStrin
     thenFirstPage.write(
         [quotation, status](Database &db) {
             if (StoredDocument::require(db, quotation).status == DocumentStatus::converted)
-                throw Refusal(StoredDocument::nameOf(quotation) + " has been converted in the meantime.");
+                throw Refusal(AppLocalizations::of().refusalConverted(StoredDocument::nameOf(quotation)));
             InvoiceService::setInvoiceStatus(db, quotation.id, status);
         },
         [] {});

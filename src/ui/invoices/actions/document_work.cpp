@@ -17,7 +17,7 @@ QString refusalText(DocumentRefusal refusal, DocumentAction action, const Invoic
         return texts.invoiceMgmtDebitNoteRestoreBlocked(
             document.originalInvoiceNumber.value_or(document.originalInvoiceId.value_or(QString())));
     default:
-        return "#" + number + " has been changed in the meantime. Refresh the list.";
+        return texts.refusalChanged('#' + number);
     }
 }
 

@@ -213,8 +213,7 @@ void showSupplierPaymentDialog(const PageWork &work, const PurchaseBill &bill, c
                     AppError::showSuccess(page, texts.purchaseBillMgmtPaymentRecordedMessage());
                 else
                     AppError::show(page,
-                                   texts.paymentDialogRecordFailedMessage(QString(
-                                       "Another payment for this bill has been recorded in the meantime.")));
+                                   texts.paymentDialogRecordFailedMessage(texts.refusalBillPaidAgain()));
             },
             [](const QString &reason) {
                 return AppLocalizations::of().paymentDialogRecordFailedMessage(reason);

@@ -2,6 +2,7 @@
 
 #include "core/company/settings_service.h"
 #include "core/purchases/purchase_bill_service.h"
+#include "core/text/app_localizations.h"
 #include "core/text/optional_text.h"
 #include "ui/purchases/bills/bill_items_card.h"
 #include "ui/purchases/bills/bill_supplier_field.h"
@@ -24,10 +25,10 @@ constexpr int farthestDay = 365;
 void requireUnchanged(Database &db, PurchaseBill opened) {
     const std::optional<PurchaseBill> stored = PurchaseBillService::getPurchaseBillById(db, opened.id);
     if (!stored)
-        throw Refusal("This purchase bill has been moved to the trash in the meantime.");
+        throw Refusal(AppLocalizations::of().refusalBillTrashed());
     opened.payments = stored->payments;
     if (opened != *stored)
-        throw Refusal("This purchase bill has been changed in the meantime. Please open it again.");
+        throw Refusal(AppLocalizations::of().refusalBillChanged());
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "ui/purchases/suppliers/supplier_forms.h"
 
 #include "core/purchases/supplier_service.h"
+#include "core/text/app_localizations.h"
 #include "ui/purchases/save_buttons.h"
 #include "ui/widgets/fields/form.h"
 #include "ui/widgets/overlays/side_panel.h"
@@ -28,8 +29,7 @@ Button *fill(DialogFrame *dialog, const PageWork &work, Form<Supplier> *form, co
                     SupplierService::insertSupplier(db, supplier);
                 } else {
                     if (!SupplierService::getAllSuppliers(db).contains(former))
-                        throw Refusal("This supplier has been changed or moved to the trash in the meantime. "
-                                      "Please refresh the list.");
+                        throw Refusal(AppLocalizations::of().refusalSupplierChanged());
                     SupplierService::updateSupplier(db, supplier);
                 }
                 return supplier;

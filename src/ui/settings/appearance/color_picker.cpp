@@ -101,7 +101,7 @@ private:
 void pickColor(QWidget *asker, const QColor &first, std::function<void(const std::optional<QColor> &)> show) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *wheel = new Wheel(first);
-    auto *brightness = new Slider("Brightness", 0, 100);
+    auto *brightness = new Slider(texts.a11yBrightness(), 0, 100);
     brightness->setValue(qRound(first.valueF() * 100));
     const auto tried = std::make_shared<QColor>(first);
     const auto follow = [=] { show(*tried = wheel->shade(brightness->value())); };

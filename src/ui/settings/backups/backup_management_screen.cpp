@@ -183,7 +183,7 @@ void BackupManagementScreen::importBackup() {
         else if (choice.result == FileChoice::Result::Cancelled)
             tellError(this, "No file selected");
         else
-            tellError(this, texts.backupImportErrorMessage(QString("The file dialog could not be opened.")));
+            tellError(this, texts.backupImportErrorMessage(texts.errorFileDialog()));
     };
     Platform::instance().chooseFile(this, texts.backupImportButton(), BackupManager::extensions(), chosen);
 }

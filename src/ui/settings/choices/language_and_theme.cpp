@@ -1,6 +1,7 @@
 #include "ui/settings/choices/language_and_theme.h"
 
 #include "core/company/settings_service.h"
+#include "core/text/app_localizations.h"
 #include "ui/session/state/company_state.h"
 #include "ui/theme/sizes.h"
 #include "ui/widgets/controls/segments.h"
@@ -50,7 +51,7 @@ LanguagePicker::LanguagePicker(ChoiceLook look) {
     if (look == ChoiceLook::Form) {
         auto *field = new DropDown({}, entries);
         field->setIcon("language");
-        field->setAccessibleName("Language");
+        field->setAccessibleName(AppLocalizations::of().a11yLanguage());
         field->setValue(current);
         connect(field, &DropDown::chosen, this, [=, this](const QVariant &code) {
             choose(code.toString(), [=] { field->setValue(current); });

@@ -1,5 +1,6 @@
 #include "ui/settings/company/account_lists.h"
 
+#include "core/text/app_localizations.h"
 #include "ui/settings/settings_parts.h"
 #include "ui/widgets/fields/text_field.h"
 #include "ui/widgets/overlays/dialog_frame.h"
@@ -39,7 +40,7 @@ TextField *fill(TextField *field, const Place<Account> &account, const AccountFi
 class CodeField : public TextField {
 public:
     explicit CodeField(Place<BankAccount> account) : m_account(std::move(account)) {
-        addButton("arrow_drop_down", "Kind of code", [this] { offerKinds(); });
+        addButton("arrow_drop_down", AppLocalizations::of().a11yKindOfCode(), [this] { offerKinds(); });
     }
 
 protected:

@@ -68,7 +68,7 @@ void showUserPasswordDialog(const PageWork &work, const User &user) {
          {&Passwords::confirmation, passwordLook(texts.userMgmtConfirmNewPasswordLabel(),
                                                  texts.userMgmtConfirmPasswordRequiredMessage())}});
     if (user.id != Session::instance().user().id)
-        form->field(&Passwords::current)->setHelp("This user's password, or your own");
+        form->field(&Passwords::current)->setHelp(texts.userMgmtEitherPasswordHelp());
     auto *dialog = new DialogFrame(work.page, texts.userMgmtChangePasswordTitle(), passwordDialogWidth);
     dialog->setIcon("lock", Tone::Blue);
     dialog->content()->addWidget(nameBox(texts.userMgmtUserColonLabel(user.username)));

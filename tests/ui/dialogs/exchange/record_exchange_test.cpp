@@ -1,8 +1,8 @@
 #include "core/customers/customer_service.h"
 #include "core/products/product_service.h"
-#include "platform/platform_stand_in.h"
 #include "support/company_page.h"
 #include "support/files.h"
+#include "support/platform_stand_in.h"
 #include "ui/dialogs/exchange/record_exchange.h"
 
 #include <QTemporaryDir>

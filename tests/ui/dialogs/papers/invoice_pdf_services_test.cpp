@@ -1,6 +1,6 @@
 #include "core/sales/invoice_service.h"
-#include "platform/platform_stand_in.h"
 #include "support/company_page.h"
+#include "support/platform_stand_in.h"
 #include "ui/dialogs/papers/invoice_pdf_services.h"
 #include "ui/session/session.h"
 #include "ui/widgets/controls/button.h"

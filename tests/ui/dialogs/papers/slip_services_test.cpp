@@ -1,6 +1,6 @@
 #include "core/company/settings_service.h"
 #include "core/storage/disk/folders.h"
-#include "platform/platform_stand_in.h"
+#include "support/platform_stand_in.h"
 #include "support/company_page.h"
 #include "support/files.h"
 #include "ui/dialogs/papers/slip_services.h"

@@ -1,7 +1,7 @@
 #include "core/company/settings_service.h"
 #include "core/sales/invoice_service.h"
-#include "platform/platform_stand_in.h"
 #include "support/company_page.h"
+#include "support/platform_stand_in.h"
 #include "ui/dialogs/papers/invoice_pdf_services.h"
 #include "ui/widgets/controls/entry_list.h"
 

@@ -1,7 +1,7 @@
 #include "core/sales/invoice_service.h"
-#include "platform/platform_stand_in.h"
 #include "support/company_page.h"
 #include "support/files.h"
+#include "support/platform_stand_in.h"
 #include "support/shop.h"
 #include "ui/dialogs/sales/sharing.h"
 #include "ui/invoices/exports/document_exports.h"
