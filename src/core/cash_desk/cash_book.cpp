@@ -1,6 +1,7 @@
 #include "core/cash_desk/cash_book.h"
 
 #include "core/cash_desk/cash_ledger_service.h"
+#include "core/company/settings_service.h"
 
 namespace {
 
@@ -26,13 +27,17 @@ std::pair<double, double> twoSums(Database &db, const QString &select, const Con
     return {row.get<double>(0), row.get<double>(1)};
 }
 
+QStringList uncountedInvoices(Database &db) {
+    return db.values<QString>("SELECT id FROM invoices WHERE deleted_at IS NOT NULL OR currency_code <> ?",
+                              SettingsService::getCurrency(db).code);
+}
+
 } // namespace
 
 CashBook::CashBook(Database &db)
     : opening(CashLedgerService::getOpening(db)),
       m_db(db),
-      m_trashedInvoices(opening ? db.values<QString>("SELECT id FROM invoices WHERE deleted_at IS NOT NULL")
-                                : QStringList()) {}
+      m_uncountedInvoices(opening ? uncountedInvoices(db) : QStringList()) {}
 
 std::optional<QDate> CashBook::openingDay() const {
     return opening ? std::optional(opening->dateTime.date()) : std::nullopt;
@@ -43,7 +48,7 @@ std::optional<Condition> CashBook::paymentsIn(const CashRange &range, const QStr
         return std::nullopt;
     return inRange("date_paid", {std::max(range.from, openingDay()), range.to})
         .add("payment_method IN ('Cash', 'UPI', 'Bank Transfer', 'Online')")
-        .addIn("invoice_id NOT", m_trashedInvoices);
+        .addIn("invoice_id NOT", m_uncountedInvoices);
 }
 
 CashBalances CashBook::getBalances(std::optional<QDate> before) const {

@@ -18,7 +18,8 @@ struct CashPeriodTotals {
 };
 
 /// Reads the ledger together with the payments of invoices, within one job. With an opening balance, nothing
-/// from before its day counts in a balance; without one, no payment counts at all.
+/// from before its day counts in a balance; without one, no payment counts at all. The desk holds
+/// the company's currency alone.
 class CashBook {
 public:
     explicit CashBook(Database &db);
@@ -49,8 +50,9 @@ private:
     std::optional<Condition> paymentsIn(const CashRange &range, const QString &type) const;
 
     Database &m_db;
-    /// They are few, so leaving them out costs less than a join with all invoices.
-    const QStringList m_trashedInvoices;
+    /// Those in the trash or in another currency. They are few, so leaving them out costs less than a join
+    /// with all invoices.
+    const QStringList m_uncountedInvoices;
     /// The present balances and the count of "all time" ask for the same.
     mutable std::optional<Paid> m_allPaid;
 };

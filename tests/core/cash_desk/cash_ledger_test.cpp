@@ -1,6 +1,7 @@
 #include "core/accounts/user_service.h"
 #include "core/cash_desk/cash_desk_page.h"
 #include "core/cash_desk/cash_ledger_service.h"
+#include "core/cash_desk/daily_net.h"
 #include "support/shop.h"
 
 #include <gtest/gtest.h>
@@ -84,6 +85,19 @@ TEST_F(CashLedgerTest, BalancesCountFromTheOpeningDayAndPaymentsOnlyThen) {
     EXPECT_EQ(book.countEntries({}, {}), 8);
     EXPECT_EQ(availableFor(true, book.getBalances(), may(11), book.getEntries({}, {}, {}).last()), 517);
     EXPECT_EQ(availableFor(true, book.getBalances(), may(11), book.getEntries({}, {}, {}).first()), 519);
+}
+
+TEST_F(CashLedgerTest, PaymentsInAnotherCurrencyStayOutAsInTheDailyFigures) {
+    saveOpening(shop, owner, may(10), {});
+    takeIn(20, "Cash");
+    shop->run("UPDATE invoices SET currency_code = 'USD' WHERE id = ?", takeIn(30, "Cash").id);
+    shop->run("UPDATE invoices SET currency_code = NULL WHERE id = ?", takeIn(5, "Cash").id);
+
+    const CashBook book(shop);
+    EXPECT_EQ(book.getBalances(), CashBalances(25, 0));
+    EXPECT_EQ(book.getEntries({}, CashEntryType::invoicePayment, {}).size(), 2);
+    EXPECT_EQ(book.countEntries({}, CashEntryType::invoicePayment), 2);
+    EXPECT_EQ(getDailyNet(shop, may(10), may(10), "INR").first().payCash, 25);
 }
 
 TEST_F(CashLedgerTest, PagesMergeLedgerAndPaymentsNewestFirst) {
