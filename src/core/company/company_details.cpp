@@ -79,8 +79,7 @@ void storeCompanyInfo(Database &db, CompanyInfo info) {
         CompanyInfoService::updateCompanyInfo(db, info);
     else
         CompanyInfoService::insertCompanyInfo(db, info);
-    if (const std::optional<QString> id = CompanyRegistryService::getActiveCompanyId())
-        CompanyRegistryService::renameCompany(*id, info.name);
+    CompanyRegistryService::renameCompany(CompanyRegistryService::getOpenCompanyId(db), info.name);
 }
 
 CountryRules CountryRules::of(const QString &country) {

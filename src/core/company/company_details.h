@@ -24,7 +24,7 @@ SettingRow logoRow();
 
 /// With "India" for a company that has no country.
 CompanyInfo readCompanyInfo(Database &db);
-/// Makes the company's one row or changes it, and gives the active company that name.
+/// Makes the company's one row or changes it, and gives it that name in the list of companies.
 void storeCompanyInfo(Database &db, CompanyInfo info);
 
 /// What the form calls a company's numbers in a country, and which it asks for.

@@ -1,3 +1,4 @@
+#include "core/company/company_details.h"
 #include "core/company/company_info_service.h"
 #include "core/company/company_registry_service.h"
 #include "core/storage/disk/folders.h"
@@ -86,6 +87,15 @@ TEST_F(CompanyRegistryTest, ACompanyFromItsCreationToItsEnd) {
     deleteCompany(second.id);
     EXPECT_EQ(files(), QStringList("invoice_manager.db"));
     EXPECT_EQ(refusalOf([&] { deleteCompany(second.id); }), "Cannot delete the only remaining company.");
+}
+
+TEST_F(CompanyRegistryTest, SavedDetailsNameTheOpenCompanyWhileAnotherWindowHasSwitched) {
+    openActiveCompany(helper);
+    DatabaseHelper otherWindow;
+    switchToCompany(otherWindow, createCompany("Second").id);
+
+    storeCompanyInfo(helper.database(), {.name = "First"});
+    EXPECT_EQ(names(), QStringList({"First", "Second"}));
 }
 
 TEST_F(CompanyRegistryTest, AFailedSwitchChangesNothing) {

@@ -1,7 +1,7 @@
 #include "core/storage/disk/whole_file.h"
-#include "support/platform_stand_in.h"
 #include "support/company_page.h"
 #include "support/files.h"
+#include "support/platform_stand_in.h"
 #include "ui/session/save_file.h"
 
 #include <QFile>

@@ -1,7 +1,7 @@
 #include "core/sales/invoice_service.h"
 #include "papers/papers.h"
-#include "support/platform_stand_in.h"
 #include "steps.h"
+#include "support/platform_stand_in.h"
 #include "ui/dialogs/papers/invoice_pdf_services.h"
 #include "ui/dialogs/papers/slip_services.h"
 #include "ui/dialogs/papers/thermal_printer_service.h"

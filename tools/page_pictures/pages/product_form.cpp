@@ -1,7 +1,7 @@
 #include "core/company/settings_service.h"
 #include "core/storage/disk/folders.h"
-#include "support/platform_stand_in.h"
 #include "steps.h"
+#include "support/platform_stand_in.h"
 #include "ui/dialogs/products/new_product_dialog.h"
 #include "ui/session/session.h"
 #include "ui/settings/product_columns_settings_screen.h"

@@ -1,8 +1,8 @@
 #include "core/company/settings_service.h"
 #include "core/storage/disk/folders.h"
-#include "support/platform_stand_in.h"
 #include "support/company_page.h"
 #include "support/files.h"
+#include "support/platform_stand_in.h"
 #include "ui/dialogs/papers/slip_services.h"
 
 #include <QFile>
