@@ -14,8 +14,7 @@ inline const QColor panel("#F5F5F5");
 inline const QColor highlight("#F6F1E7");
 inline const QColor green("#388E3C");
 /// What is taken off, or still owed.
-inline const QColor owed("#EF6C00");
-inline const QColor orange("#FF9800");
+inline const QColor owed("#A86400");
 /// Every second row of a table.
 inline const QColor oddRow("#F8FAFC");
 

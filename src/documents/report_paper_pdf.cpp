@@ -38,7 +38,7 @@ PdfDocument drawReportPaper(const Letterhead &letterhead, const ReportPaper &pap
         above << tileRow(tiles) << gap(&tiles == &paper.tiles.last() ? 16 : 6);
     for (const ReportPaper::Part &part : paper.parts) {
         if (!part.heading.isEmpty())
-            above << text(part.heading, {.size = 11, .bold = true}) << gap(6);
+            above << keptWithNext(text(part.heading, {.size = 11, .bold = true})) << gap(6);
         if (&part != &paper.parts.last())
             above << reportTable(reportOf(part)) << gap(18);
     }

@@ -36,7 +36,7 @@ PdfDocument paymentReceipt(const Letterhead &letterhead, const Invoice &invoice,
                                  {"Previously Paid", money(payment.previouslyPaid)},
                                  {"This Payment", money(payment.amountPaid), true}},
                      .bar = paid ? Slip::Bar{"PAID IN FULL", {}, PaperColor::green}
-                                 : Slip::Bar{"Balance Due", money(payment.balanceAfter), PaperColor::orange},
+                                 : Slip::Bar{"Balance Due", money(payment.balanceAfter), PaperColor::owed},
                      .remark = payment.taxAmountPaid > 0
                                    ? "Tax covered by this payment: " + money(payment.taxAmountPaid)
                                    : QString(),

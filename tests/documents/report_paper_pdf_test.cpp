@@ -23,6 +23,16 @@ TEST(ReportPaperPdf, twoLongTablesRepeatTheirOwnHeads) {
     EXPECT_THAT(page(paper.pageCount() - 1), HasSubstr("Total 55555537.50 Page"));
 }
 
+TEST(ReportPaperPdf, aHeadingStandsOnThePageOfItsTable) {
+    Receivables receivables{.agedReceivables = {{"1", "Asha", 10, 100}}};
+    for (int customers = 1; customers < 34; ++customers) {
+        receivables.agedSummary.append({.customerName = "Asha", .days90Plus = 10});
+        const PdfDocument paper = drawReportPaper({}, agingPaper(receivables, {}), false);
+        EXPECT_THAT(saidBy(paper).toStdString(), HasSubstr("Detail by invoice Customer Invoice ID"))
+            << customers;
+    }
+}
+
 TEST(ReportPaperPdf, largeAmountsStayInOnePiece) {
     const double large = 987'654'321.25;
     const ReportQuestion asked{.settings = {.costsHidden = false}, .period = {{2026, 6, 1}, {2026, 6, 30}}};

@@ -61,6 +61,7 @@ struct Piece {
     /// Repeated on each page above the pieces that name it.
     std::shared_ptr<const Piece> head;
     bool keepsWithPrevious = false;
+    bool keepsWithNext = false;
 };
 
 } // namespace Kit

@@ -23,8 +23,12 @@ qreal tailOf(const QList<Piece> &pieces, qsizetype index) {
     qreal height = 0;
     for (qsizetype i = index + 1; i < pieces.size(); ++i) {
         height += pieces[i].height;
-        if (pieces[i].kind == Piece::Kind::Content)
-            return pieces[i].keepsWithPrevious ? height : 0;
+        if (pieces[i].kind != Piece::Kind::Content)
+            continue;
+        if (!pieces[i].keepsWithPrevious && !pieces[index].keepsWithNext)
+            return 0;
+        const bool bringsHead = pieces[i].head && pieces[i].head != pieces[index].head;
+        return height + (bringsHead ? pieces[i].head->height : 0);
     }
     return 0;
 }

@@ -79,7 +79,12 @@ void addLayer(Fonts &fonts, const PageLayer &layer, Mark::Layer place, Page &pag
 
 PageLayer Kit::stamp(const QString &text, const TextStyle &style, qreal opacity, qreal turn) {
     return [=](Fonts &fonts, const QRectF &page, QList<Mark> &marks) {
-        const auto paragraph = std::make_shared<Paragraph>(fonts, QList<Span>{{text, style}});
+        const QSizeF whole = Paragraph(fonts, {{text, style}}).line(0).size();
+        const qreal across = whole.width() * std::cos(turn) + whole.height() * std::sin(turn);
+        const qreal down = whole.width() * std::sin(turn) + whole.height() * std::cos(turn);
+        TextStyle fitting = style;
+        fitting.size *= std::min({1.0, page.width() / across, page.height() / down});
+        const auto paragraph = std::make_shared<Paragraph>(fonts, QList<Span>{{text, fitting}});
         QRectF area = paragraph->line(0);
         area.moveCenter(page.center());
         marks.append({area, TextMark{paragraph, 0, turn, opacity}});

@@ -14,7 +14,7 @@ namespace Kit {
 /// Something over the whole page, margins included; made by `stamp` and `pagePicture`.
 using PageLayer = std::function<void(Fonts &fonts, const QRectF &page, QList<Mark> &marks)>;
 
-/// A turned text in the middle of the page, rising to the right (in radians).
+/// A turned text in the middle of the page, rising to the right (in radians). It shrinks on small paper.
 PageLayer stamp(const QString &text, const TextStyle &style, qreal opacity, qreal turn);
 
 /// The whole picture in the middle of the page, with a distance to its edges.

@@ -61,14 +61,17 @@ public:
     }
 };
 
-class KeptWithPrevious : public Column {
+class Kept : public Column {
 public:
-    explicit KeptWithPrevious(const Block &block) : Column({block}, Across::Stretch) {}
+    Kept(const Block &block, bool Piece::*keeps) : Column({block}, Across::Stretch), m_keeps(keeps) {}
 
     void cut(Fonts &fonts, qreal x, qreal width, QList<Piece> &pieces) override {
         Column::cut(fonts, x, width, pieces);
-        pieces.last().keepsWithPrevious = true;
+        pieces.last().*m_keeps = true;
     }
+
+private:
+    bool Piece::*m_keeps;
 };
 
 class Unbroken : public Column {
@@ -187,7 +190,11 @@ Block flow(const QList<Block> &blocks) {
 }
 
 Block keptWithPrevious(const Block &block) {
-    return block ? std::make_shared<KeptWithPrevious>(block) : Block();
+    return block ? std::make_shared<Kept>(block, &Piece::keepsWithPrevious) : Block();
+}
+
+Block keptWithNext(const Block &block) {
+    return std::make_shared<Kept>(block, &Piece::keepsWithNext);
 }
 
 Block unbroken(const Block &block) {

@@ -14,6 +14,8 @@ Block flow(const QList<Block> &blocks);
 
 /// In a `flow`: it never begins a page, but takes along what stands before it.
 Block keptWithPrevious(const Block &block);
+/// In a `flow`: it never ends a page, but goes along with what follows, as a heading does.
+Block keptWithNext(const Block &block);
 
 /// Inside a block that is higher than a page: the cut goes above or below it.
 Block unbroken(const Block &block);

@@ -1,7 +1,6 @@
 #include "documents/receipt/thermal_template.h"
 
 #include "core/text/maker.h"
-#include "documents/paper_colors.h"
 #include "documents/receipt/receipt.h"
 
 using namespace Kit;
@@ -18,7 +17,7 @@ const TextStyle regular{.size = 5.5};
 const TextStyle bold{.size = 5.5, .bold = true};
 
 Block divider(bool dashed = false) {
-    return rule({.thickness = 0.5, .color = PaperColor::label, .height = 3, .dashed = dashed});
+    return rule({.thickness = 0.5, .height = 3, .dashed = dashed});
 }
 
 /// One row of the item table.
@@ -91,6 +90,7 @@ private:
             return {.size = 6};
         case Role::Strong:
         case Role::StrongSum:
+        case Role::Thanks:
             return {.size = 6, .bold = true};
         case Role::CompanyName:
             return {.size = 8.5 * nameFactors[int(m_settings.thermalCompanyNameSize)] / 0.9, .bold = true};
@@ -100,12 +100,11 @@ private:
             return {.size = 5, .italic = true};
         case Role::Notes:
             return {.size = 5.5, .italic = true};
-        case Role::Thanks:
-            return {.size = 6, .color = PaperColor::note, .bold = true};
+
         case Role::Branding:
             break;
         }
-        return {.size = 4.5, .color = QColor("#9E9E9E")};
+        return {.size = 4.5};
     }
 
     Block blockOf(const ReceiptLine &line) const {
@@ -131,12 +130,13 @@ private:
     }
 
     static Block pair(const ReceiptLine &line, const TextStyle &style) {
-        const bool isSum =
-            line.role == Role::Sum || line.role == Role::StrongSum || line.role == Role::TaxSum;
-        const TextStyle label = isSum ? TextStyle{.size = style.size, .color = PaperColor::note} : style;
+        const QString &left = line.texts[0];
+        // The document's number stays beside its label.
+        const Block label = line.role == Role::Plain
+                                ? fittedText(left, style)
+                                : text(left, {.size = style.size, .bold = line.role == Role::Strong});
         return row({.spread = Spread::Ends, .gap = 4},
-                   {line.texts[0].isEmpty() ? Block() : text(line.texts[0], label),
-                    fittedText(line.texts[1], style)});
+                   {left.isEmpty() ? Block() : label, fittedText(line.texts[1], style)});
     }
 
     Block items() const {
@@ -164,10 +164,10 @@ private:
                 {item.serial, item.name, item.quantityWithUnit(), item.rate, item.taxRate, item.total},
                 regular)};
         for (const QString &detail : item.details)
-            rows.append(indented(text(detail, {.size = regular.size, .color = PaperColor::detail})));
+            rows.append(indented(text(detail, regular)));
         if (!item.discount.isEmpty())
-            rows.append(indented(text((m_receipt.detailed ? "Disc: " : "Discount: ") + item.discount,
-                                      {.size = regular.size, .color = PaperColor::owed})));
+            rows.append(
+                indented(text((m_receipt.detailed ? "Disc: " : "Discount: ") + item.discount, regular)));
         return column(rows);
     }
 

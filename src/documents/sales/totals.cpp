@@ -35,11 +35,11 @@ EntryLook lookOf(Kind kind, const QColor &accent) {
     case Kind::NetAmount:
         return {.bar = accent};
     case Kind::TotalDue:
+    case Kind::AmountDue:
         return {.bar = PaperColor::owed};
     case Kind::PaidInFull:
         return {.bar = PaperColor::green};
-    case Kind::AmountDue:
-        return {.bar = PaperColor::orange};
+
     default:
         return {};
     }

@@ -121,7 +121,7 @@ QList<Block> documentBody(const DocumentContext &document, const BodyLook &look)
                    .cellPaddingV = look.cellPaddingV,
                    .columnScale = std::max(settings.tableItemsScale, settings.tableHeaderScale)});
 
-    const Block notes = buildAdditionalNotes(document, look.accent, 10 * settings.fontScale);
+    const Block notes = buildAdditionalNotes(document, look.accent, look.style.bodySize * settings.fontScale);
     const Block totals = buildEnhancedTotals(
         document, look.accent, TotalsLook::usual(look.style.totalsFontSize * settings.totalsScale));
     QList<Block> blocks{items, gap(5), row({.gap = 20}, {share(1, notes ? notes : box({}, {})), totals})};
