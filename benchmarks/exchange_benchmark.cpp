@@ -3,7 +3,7 @@
 #include "core/records/document_type.h"
 #include "core/records/new_id.h"
 #include "core/sales/invoice_service.h"
-#include "core/storage/disk/whole_file.h"
+#include "core/storage/disk/files.h"
 #include "core/storage/disk/zip_writer.h"
 #include "documents/sales/document_context.h"
 #include "documents/sales/invoice_pdf.h"
@@ -61,7 +61,7 @@ void zipTime(benchmark::State &state) {
         for (const auto &document : texts) {
             const QString name = QString::number(entries.size());
             entries.append({name, folder.filePath(name)});
-            pool.start([document, path = entries.last().path] { writeWholeFile(path, paintBare(document)); });
+            pool.start([document, path = entries.last().path] { Files::write(path, paintBare(document)); });
         }
         pool.waitForDone();
         writeZip(folder.filePath("all.zip"), entries);

@@ -76,7 +76,8 @@ PdfDocument exchangeReceipt(const Letterhead &letterhead, const CashLedgerEntry 
                             const QString &currencySymbol) {
     const CompanyInfo company = letterhead.company.value_or(CompanyInfo());
     const auto money = [&](double amount) {
-        return currencySymbol + ' ' + AmountFormat::moneyGrouped(amount, letterhead.amountSeparator);
+        return AmountFormat::withSymbol(currencySymbol, amount, SymbolGap::Blank,
+                                        AmountFormat::grouping(letterhead.amountSeparator));
     };
     const QString cash = "Cash";
     const QString bank = "UPI/Bank";

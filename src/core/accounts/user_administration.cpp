@@ -58,7 +58,7 @@ QString reasonAgainst(const QList<User> &stored, const QString &actorId, const W
 }
 
 void requireAdmin(Database &db, const QString &actorId) {
-    if (const std::optional<User> actor = UserService::getUserById(db, actorId); !actor || !actor->isAdmin())
+    if (!UserService::isAdmin(db, actorId))
         throw Refusal(AppLocalizations::of().refusalAdminsOnly());
 }
 

@@ -19,6 +19,10 @@ std::optional<User> getUserByUsername(Database &db, const QString &username) {
     return readRecord<User>(db.query("SELECT * FROM users WHERE username = ?", username));
 }
 
+bool isAdmin(Database &db, const QString &id) {
+    return getUserById(db, id).value_or(User()).isAdmin();
+}
+
 QList<User> getAllUsers(Database &db) {
     return readRecords<User>(db.query("SELECT * FROM users ORDER BY rowid"));
 }

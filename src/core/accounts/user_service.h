@@ -10,6 +10,8 @@ namespace UserService {
 std::optional<User> getUser(Database &db, const QString &username, const QString &password);
 std::optional<User> getUserById(Database &db, const QString &id);
 std::optional<User> getUserByUsername(Database &db, const QString &username);
+/// As the account is stored now; false for one that is gone.
+bool isAdmin(Database &db, const QString &id);
 QList<User> getAllUsers(Database &db);
 
 /// The user comes with the new password itself in the place of its hash.

@@ -48,9 +48,8 @@ MigrationStatus writeMarker(const QDir &target, MigrationStatus status, const Js
     marker.update(fields);
     marker["status"] = toStoredText(status).toStdString();
     marker["updatedAt"] = nowText().toStdString();
-    Files::write(target.filePath(markerName), [&](QIODevice &file) {
-        file.write(QByteArray::fromStdString(marker.dump(2, ' ', false, Json::error_handler_t::replace)));
-    });
+    Files::write(target.filePath(markerName),
+                 QByteArray::fromStdString(marker.dump(2, ' ', false, Json::error_handler_t::replace)));
     return status;
 }
 

@@ -5,8 +5,6 @@
 
 namespace {
 
-constexpr int oldest = 150;
-
 std::optional<int> wholeNumber(const QString &text) {
     bool ok = false;
     const int number = text.trimmed().toInt(&ok);
@@ -47,7 +45,7 @@ bool CustomerExtraFieldsController::isAgeWrong(const CustomerFieldSettings &sett
     if (!settings.ageEnabled || birthday() || age.trimmed().isEmpty())
         return false;
     const std::optional<int> years = wholeNumber(age);
-    return !years || *years < 0 || *years > oldest;
+    return !years || *years < 0 || *years > Customer::highestAge;
 }
 
 bool CustomerExtraFieldsController::isShippingAddressMissing(const CustomerFieldSettings &settings) const {

@@ -81,14 +81,8 @@ QList<Customer> getCustomersPaginated(Database &db, const QString &search) {
 }
 
 std::optional<Customer> findByPhone(Database &db, const QString &phone) {
-    return findDuplicate(db, {}, phone);
-}
-
-std::optional<Customer> findDuplicate(Database &db, const QString &email, const QString &phone) {
-    return readRecord<Customer>(
-        db.query("SELECT * FROM customers WHERE (?1 <> '' AND email = ?1) OR (?2 <> '' AND phone = ?2) "
-                 "ORDER BY rowid LIMIT 1",
-                 email.trimmed(), phone.trimmed()));
+    return readRecord<Customer>(db.query(
+        "SELECT * FROM customers WHERE phone = ? AND phone <> '' ORDER BY rowid LIMIT 1", phone.trimmed()));
 }
 
 void insertCustomer(Database &db, const Customer &customer) {

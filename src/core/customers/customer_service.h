@@ -29,9 +29,8 @@ QList<Customer> getCustomersByIds(Database &db, const QStringList &ids);
 
 /// What the editor of documents offers while a name or number is typed; "%" and "_" work as wildcards.
 QList<Customer> getCustomersPaginated(Database &db, const QString &search);
+/// A blank one finds nobody.
 std::optional<Customer> findByPhone(Database &db, const QString &phone);
-/// Somebody with the same email or the same phone; blank ones don't count.
-std::optional<Customer> findDuplicate(Database &db, const QString &email, const QString &phone);
 
 void insertCustomer(Database &db, const Customer &customer);
 void updateCustomer(Database &db, const Customer &customer);

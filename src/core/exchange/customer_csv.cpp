@@ -17,7 +17,6 @@ using Message = QString (Texts::*)() const;
 using Settings = CustomerFieldSettings;
 
 constexpr int mostRows = 200;
-constexpr int oldest = 150;
 const QString ownPrefix = "custom:";
 
 struct Column {
@@ -71,7 +70,7 @@ const QList<Column> &columns() {
          [](const Customer &customer) { return customer.age ? QString::number(*customer.age) : QString(); },
          [](Customer &customer, const QString &cell) {
              const qint64 age = Numbers::parseWhole(cell).value_or(-1);
-             customer.age = age >= 0 && age <= oldest ? std::optional(int(age)) : std::nullopt;
+             customer.age = age >= 0 && age <= Customer::highestAge ? std::optional(int(age)) : std::nullopt;
          }},
         text("gender", &Texts::customerMgmtCsvDescGender<>, &Customer::gender, &Settings::genderEnabled,
              gender)};

@@ -11,6 +11,7 @@
 #include "core/text/app_date.h"
 #include "core/text/app_localizations.h"
 #include "core/text/csv.h"
+#include "core/text/optional_text.h"
 
 #include <QRegularExpression>
 
@@ -30,10 +31,6 @@ struct Column {
     std::function<QString(const Row &)> write;
     std::function<void(Row &, const QString &cell)> read;
 };
-
-std::optional<QString> unlessEmpty(const QString &text) {
-    return text.isEmpty() ? std::nullopt : std::optional(text);
-}
 
 std::optional<int> count(const QString &cell) {
     const qint64 number = Numbers::parseWhole(cell).value_or(-1);
@@ -89,7 +86,7 @@ void addDetails(QList<Column> &columns) {
         columns.append(
             {QString(field.key).replace(QRegularExpression("([A-Z])"), "_\\1").toLower(), *help++,
              [&field](const Row &row) { return (row.details.*field.detail).value_or(QString()); },
-             [&field](Row &row, const QString &cell) { row.details.*field.detail = unlessEmpty(cell); }});
+             [&field](Row &row, const QString &cell) { row.details.*field.detail = unlessBlank(cell); }});
 }
 
 QList<Column> allColumns() {
@@ -111,10 +108,10 @@ QList<Column> allColumns() {
                amount),
         column(purchasePriceHeader, &Texts::productMgmtCsvDescPurchasePrice<>, &Product::purchasePrice,
                amount),
-        column("alias_name", &Texts::productMgmtCsvDescAliasName<>, &Product::aliasName, unlessEmpty),
+        column("alias_name", &Texts::productMgmtCsvDescAliasName<>, &Product::aliasName, unlessBlank),
         column("quick_code", &Texts::productMgmtCsvDescQuickCode<>, &Product::quickCode,
                [](const QString &cell) {
-                   return ProductQuickCode::formatIssue(cell) ? std::nullopt : unlessEmpty(cell.toUpper());
+                   return ProductQuickCode::formatIssue(cell) ? std::nullopt : unlessBlank(cell.toUpper());
                }),
         column("unit", &Texts::productMgmtCsvDescUnit<>, &Product::unit, text),
         column("unlimited_stock", &Texts::productMgmtCsvDescUnlimitedStock<>, &Product::unlimitedStock, flag),
@@ -136,7 +133,7 @@ struct Rights {
 };
 
 Rights rightsOf(Database &db, const QString &userId) {
-    const bool admin = UserService::getUserById(db, userId).value_or(User()).isAdmin();
+    const bool admin = UserService::isAdmin(db, userId);
     const ProductColumnsConfig config = SettingsService::getSetting(db, SettingKey::productColumnsConfig);
     return {config.purchasePriceAdminOnly && !admin, config.isStockLocked(admin)};
 }
@@ -337,7 +334,7 @@ ImportPlan check(Database &db, const CsvTable &table, const QString &userId) {
         known.insert(product.id);
         plan.duplicates.append(
             {product.name, AmountFormat::withSymbol(symbol, product.price, SymbolGap::None, separator) +
-                               " · HSN/SAC: " + unlessEmpty(product.hsncode).value_or("—")});
+                               " · HSN/SAC: " + unlessBlank(product.hsncode).value_or("—")});
     }
     plan.newCount = int(rows.size() - plan.duplicates.size());
     plan.write = [rows, known, userId](Database &file, QList<bool> chosen) {

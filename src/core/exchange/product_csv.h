@@ -1,15 +1,13 @@
 #pragma once
 
 #include "core/exchange/csv_import.h"
+#include "core/products/product_service.h"
 #include "core/records/product.h"
 
 /// The catalogue as a CSV file, out and in. What `userId` may see and change is read with the data.
 namespace ProductCsv {
 
-struct Row {
-    Product product;
-    ProductMetadata details;
-};
+using Row = DetailedProduct;
 
 struct Catalogue {
     QList<Row> rows;

@@ -164,7 +164,7 @@ QList<Product> getLowStockProducts(Database &db) {
 }
 
 QList<Product> getOutOfStockProducts(Database &db) {
-    return readPage<Product>(db, Condition("stock <= 0 AND unlimited_stock = 0"), byName);
+    return readPage<Product>(db, inTab("out"), byName);
 }
 
 std::optional<Product> findDuplicateByName(Database &db, const QString &name) {
@@ -181,15 +181,6 @@ void insertProduct(Database &db, const Product &product) {
 
 void updateProduct(Database &db, const Product &product) {
     updateRecord(db, product);
-}
-
-void insertBatch(Database &db, const QList<Product> &products) {
-    constexpr qsizetype size = 50;
-    for (qsizetype begin = 0; begin < products.size(); begin += size)
-        db.transaction([&] {
-            for (const Product &product : products.mid(begin, size))
-                insertRecord(db, product);
-        });
 }
 
 void updateProductStock(Database &db, const QString &id, int stock) {

@@ -46,8 +46,6 @@ std::optional<Product> findDuplicateByName(Database &db, const QString &name);
 
 void insertProduct(Database &db, const Product &product);
 void updateProduct(Database &db, const Product &product);
-/// Commits every 50 products, unless a transaction is open already.
-void insertBatch(Database &db, const QList<Product> &products);
 void updateProductStock(Database &db, const QString &id, int stock);
 void updatePurchaseInfo(Database &db, const QString &id, const QDateTime &date, double price);
 /// With its details and photo.

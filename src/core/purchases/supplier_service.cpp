@@ -84,16 +84,16 @@ SupplierPayment addPayment(Database &db, const PurchaseBill &bill, const NewPaym
         throw Refusal("Cannot record a payment on a draft purchase bill.");
     return db.transaction([&] {
         const double paidBefore = getTotalPaidForBill(db, bill.id);
-        const double balance = bill.total() - (payment.amount + paidBefore);
-        const SupplierPayment stored{.id = newId(),
-                                     .billId = bill.id,
-                                     .supplierId = bill.supplierId,
-                                     .amountPaid = payment.amount,
-                                     .previouslyPaid = paidBefore,
-                                     .balanceAfter = balance <= 0.005 ? 0 : balance,
-                                     .datePaid = payment.datePaid,
-                                     .paymentMethod = payment.paymentMethod,
-                                     .notes = payment.notes};
+        const SupplierPayment stored{
+            .id = newId(),
+            .billId = bill.id,
+            .supplierId = bill.supplierId,
+            .amountPaid = payment.amount,
+            .previouslyPaid = paidBefore,
+            .balanceAfter = InvoiceCalculator::balance(paidBefore + payment.amount, bill.total()),
+            .datePaid = payment.datePaid,
+            .paymentMethod = payment.paymentMethod,
+            .notes = payment.notes};
         insertRecord(db, stored);
         return stored;
     });
@@ -104,18 +104,7 @@ QList<SupplierPayment> getPaymentsForBill(Database &db, const QString &billId) {
 }
 
 double getTotalPaidForBill(Database &db, const QString &billId) {
-    return getTotalPaidBatch(db, {billId}).value(billId);
-}
-
-QHash<QString, double> getTotalPaidBatch(Database &db, const QStringList &billIds) {
-    const Condition ofThese = Condition("TRUE").addIn("bill_id", billIds);
-    Query rows = db.query("SELECT bill_id, TOTAL(amount_paid) FROM supplier_payments WHERE " +
-                              ofThese.text() + " GROUP BY bill_id",
-                          ofThese.values());
-    QHash<QString, double> paid;
-    while (rows.next())
-        paid.insert(rows.get<QString>(0), rows.get<double>(1));
-    return paid;
+    return *db.value<double>("SELECT TOTAL(amount_paid) FROM supplier_payments WHERE bill_id = ?", billId);
 }
 
 } // namespace SupplierPaymentService

@@ -39,7 +39,5 @@ SupplierPayment payBill(Database &db, const QString &billId, const NewPayment &p
 SupplierPayment addPayment(Database &db, const PurchaseBill &bill, const NewPayment &payment);
 QList<SupplierPayment> getPaymentsForBill(Database &db, const QString &billId);
 double getTotalPaidForBill(Database &db, const QString &billId);
-/// Bills without payments are left out.
-QHash<QString, double> getTotalPaidBatch(Database &db, const QStringList &billIds);
 
 } // namespace SupplierPaymentService

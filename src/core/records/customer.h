@@ -24,6 +24,8 @@ struct Customer {
 
     bool operator==(const Customer &) const = default;
 
+    static constexpr int highestAge = 150;
+
     /// By the date of birth, else as entered.
     std::optional<int> ageOn(QDate day) const;
 

@@ -1,6 +1,7 @@
 #include "core/records/product.h"
 
 #include "core/records/new_id.h"
+#include "core/text/optional_text.h"
 
 namespace {
 
@@ -21,8 +22,7 @@ QString Product::displayName(bool showAlias) const {
 }
 
 std::optional<QString> Product::storedQuickCode() const {
-    const QString code = quickCode.value_or(QString()).trimmed();
-    return code.isEmpty() ? std::nullopt : std::optional(code);
+    return unlessBlank(quickCode.value_or(QString()));
 }
 
 bool ProductMetadata::isEmpty() const {

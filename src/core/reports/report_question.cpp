@@ -11,8 +11,7 @@
 #include <QLocale>
 
 ReportSettings ReportSettings::read(Database &db, const QString &userId) {
-    const std::optional<User> user = UserService::getUserById(db, userId);
-    const bool isAdmin = user && user->isAdmin();
+    const bool isAdmin = UserService::isAdmin(db, userId);
     const auto setting = [&db](const auto &key) { return SettingsService::getSetting(db, key); };
     return {.costsHidden = !isAdmin && setting(SettingKey::productColumnsConfig).purchasePriceAdminOnly,
             .includeCashDesk = isAdmin && setting(SettingKey::cashUpiExchangeEnabled),

@@ -290,10 +290,6 @@ QList<Invoice> InvoiceService::getInvoicesPaginated(Database &db, const InvoiceL
     return getInvoicePage(db, query).invoices;
 }
 
-QList<Invoice> InvoiceService::getAllInvoices(Database &db) {
-    return getInvoices(db, Condition("deleted_at IS NULL"), "id DESC");
-}
-
 QList<CustomerName> InvoiceService::getCustomersWithInvoices(Database &db, const QString &type) {
     Condition condition("deleted_at IS NULL AND customer_id <> ''");
     if (!type.isEmpty())

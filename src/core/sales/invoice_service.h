@@ -113,7 +113,6 @@ QList<Invoice> getInvoices(Database &db, const Condition &condition, const QStri
 QList<Invoice> getInvoicesAt(Database &db, const QList<qint64> &rows, const QString &order);
 InvoicePage getInvoicePage(Database &db, const InvoiceListQuery &query);
 QList<Invoice> getInvoicesPaginated(Database &db, const InvoiceListQuery &query);
-QList<Invoice> getAllInvoices(Database &db);
 
 /// Each customer once; `type` may be empty.
 QList<CustomerName> getCustomersWithInvoices(Database &db, const QString &type);

@@ -38,11 +38,11 @@ QString withSymbol(const QString &symbol, double amount, SymbolGap gap, AmountSe
 }
 
 QString moneyGrouped(double amount) {
-    return moneyGrouped(amount, shared);
+    return money(amount, grouping());
 }
 
-QString moneyGrouped(double amount, AmountSeparator style) {
-    return money(amount, style == AmountSeparator::none ? AmountSeparator::international : style);
+AmountSeparator grouping(AmountSeparator style) {
+    return style == AmountSeparator::none ? AmountSeparator::international : style;
 }
 
 } // namespace AmountFormat

@@ -32,6 +32,7 @@ QString withSymbol(const QString &symbol, double amount, SymbolGap gap = SymbolG
 
 /// Always grouped: by thousands when the company writes amounts without separators.
 QString moneyGrouped(double amount);
-QString moneyGrouped(double amount, AmountSeparator style);
+/// The style that this is done in.
+AmountSeparator grouping(AmountSeparator style = AmountFormat::style());
 
 } // namespace AmountFormat

@@ -1,6 +1,6 @@
 #include "documents/kit/pdf_document.h"
 
-#include "core/storage/disk/whole_file.h"
+#include "core/storage/disk/files.h"
 #include "core/storage/failure.h"
 #include "core/text/app_localizations.h"
 #include "documents/kit/page_cutter.h"
@@ -186,7 +186,7 @@ QByteArray PdfDocument::toPdf() const {
 
 void PdfDocument::save(const QString &path) const {
     // The PDF writer reports no failure of the disk, so the file is written from memory.
-    writeWholeFile(path, toPdf());
+    Files::write(path, toPdf());
 }
 
 QList<PdfDocument::Text> PdfDocument::texts() const {

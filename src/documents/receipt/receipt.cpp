@@ -1,5 +1,6 @@
 #include "documents/receipt/receipt.h"
 
+#include "core/text/quantities.h"
 #include "documents/sales/document_texts.h"
 #include "documents/sales/totals.h"
 
@@ -10,7 +11,7 @@ using Role = ReceiptLine::Role;
 
 /// A fraction has two decimals, and every further one that a scale gave it.
 QString quantityText(double quantity) {
-    const QString exact = exactNumber(quantity);
+    const QString exact = Quantities::text(quantity);
     const qsizetype point = exact.indexOf('.');
     return point < 0 ? exact : exact.leftJustified(point + 3, '0');
 }
@@ -33,7 +34,7 @@ ReceiptItem itemOf(const DocumentContext &document, qsizetype place, bool aliasN
     if (settings.showDiscount && item.totalDiscount() > 0) {
         discount = '-' + document.plainMoney(item.totalDiscount());
         if (item.discountIsPercent)
-            discount += " (" + exactNumber(item.discount) + "%)";
+            discount += " (" + Quantities::text(item.discount) + "%)";
     }
     return {.serial = QString::number(place + 1),
             .name = item.product.displayName(aliasNames && settings.showAliasNameInPdf),

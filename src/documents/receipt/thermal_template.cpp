@@ -100,7 +100,6 @@ private:
             return {.size = 5, .italic = true};
         case Role::Notes:
             return {.size = 5.5, .italic = true};
-
         case Role::Branding:
             break;
         }

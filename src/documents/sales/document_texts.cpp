@@ -3,6 +3,7 @@
 #include "core/records/document_type.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
+#include "core/text/quantities.h"
 #include "documents/kit/text.h"
 
 #include <QSet>
@@ -23,11 +24,8 @@ QString formatPdfDateTime(const QDateTime &date, const QString &pattern, bool sh
     return showTime ? day + ' ' + formatPdfTime(date, timeFormat) : day;
 }
 
-QString exactNumber(double number, bool decimal) {
-    QString text = Numbers::toText(std::round(number * 1e6) / 1e6);
-    if (!decimal && text.endsWith(".0"))
-        text.chop(2);
-    return text;
+QString withDecimal(double number) {
+    return Numbers::toText(Quantities::rounded(number));
 }
 
 QStringList shownTexts(std::initializer_list<ShownText> details) {

@@ -11,9 +11,8 @@ QString formatPdfTime(const QDateTime &date, const QString &timeFormat);
 QString formatPdfDateTime(const QDateTime &date, const QString &pattern, bool showTime,
                           const QString &timeFormat);
 
-/// 2.5 as "2.5" and 18 as "18"; with `decimal` as "18.0". A fraction times 100 isn't always whole in floating
-/// point, so it is rounded first.
-QString exactNumber(double number, bool decimal = false);
+/// 18 as "18.0", and without the last bits of a fraction times 100.
+QString withDecimal(double number);
 
 /// A detail that a setting shows or hides.
 struct ShownText {

@@ -1,6 +1,7 @@
 #include "documents/sales/item_table.h"
 
 #include "core/text/formatters.h"
+#include "core/text/quantities.h"
 #include "documents/paper_colors.h"
 #include "documents/sales/document_texts.h"
 
@@ -145,7 +146,7 @@ private:
         if (m_settings.showQuantity)
             columns.append({m_document.quantityLabel, scale,
                             [](const Line &line) { return quantity(line.item); }, middle, true, nullptr,
-                            exactNumber(m_document.totalQuantity.value_or(0))});
+                            Quantities::text(m_document.totalQuantity.value_or(0))});
         columns.append({m_settings.showQuantity ? "Price" : "Rate", 1.5 * scale,
                         [=, this](const Line &line) { return money(price(line.item)); }, middle});
         if (m_settings.showTaxColumn && m_document.invoice.taxMode != TaxMode::none)
@@ -156,7 +157,7 @@ private:
                                 const InvoiceItem &item = line.item;
                                 const QString amount = money(item.totalDiscount());
                                 return item.discountIsPercent && item.discount > 0
-                                           ? amount + "\n(" + exactNumber(item.discount) + "%)"
+                                           ? amount + "\n(" + Quantities::text(item.discount) + "%)"
                                            : amount;
                             },
                             end});
@@ -168,9 +169,11 @@ private:
     void addTaxColumns(QList<Column> &columns, Align align) const {
         const auto add = [&](const char *title, qreal weight, int parts) {
             const auto text = [this, parts](const Line &line) {
-                const bool decimal = parts > 1 || m_document.invoice.taxMode == TaxMode::global;
-                return m_document.plainMoney(line.tax / parts) + "\n(" +
-                       exactNumber(line.taxPercent / parts, decimal) + "%)";
+                const auto percent = parts > 1 || m_document.invoice.taxMode == TaxMode::global
+                                         ? withDecimal
+                                         : Quantities::text;
+                return m_document.plainMoney(line.tax / parts) + "\n(" + percent(line.taxPercent / parts) +
+                       "%)";
             };
             columns.append({title, weight * m_look.columnScale, text, align});
         };
@@ -263,7 +266,7 @@ private:
 
     static QString quantity(const InvoiceItem &item) {
         const QString unit = item.unit.value_or(item.product.unit).trimmed();
-        const QString number = exactNumber(item.quantity);
+        const QString number = Quantities::text(item.quantity);
         return unit.isEmpty() ? number : number + ' ' + unit;
     }
 

@@ -2,23 +2,13 @@
 
 #include "core/company/company_info_service.h"
 #include "core/records/document_type.h"
+#include "core/sales/invoice_number_service.h"
 #include "core/text/app_localizations.h"
 #include "documents/stored_picture.h"
 
 #include <QColor>
 
 namespace {
-
-QString withDash(QString prefix) {
-    while (prefix.endsWith('-'))
-        prefix.chop(1);
-    return prefix.isEmpty() ? prefix : prefix + '-';
-}
-
-std::optional<QString> ownPrefix(const QString &stored) {
-    const QString prefix = stored.trimmed();
-    return prefix.isEmpty() ? std::nullopt : std::optional(withDash(prefix));
-}
 
 double points(LogoSize size) {
     constexpr double sizes[] = {40, 60, 90, 120};
@@ -38,8 +28,8 @@ QString PdfGenerationSettings::prefixFor(const QString &type) const {
     if (type == DocumentType::debitNote)
         return debitNotePrefix;
     if (type == DocumentType::quotation)
-        return quotationPrefix.value_or(invoicePrefix);
-    return type == DocumentType::receipt ? receiptPrefix.value_or(invoicePrefix) : invoicePrefix;
+        return quotationPrefix;
+    return type == DocumentType::receipt ? receiptPrefix : invoicePrefix;
 }
 
 PdfGenerationSettings PDFService::fetchPdfSettings(Database &db) {
@@ -50,7 +40,7 @@ PdfGenerationSettings PDFService::fetchPdfSettings(Database &db) {
     const auto scale = [&](const Setting<QString> &section) {
         return pdfSectionScale(get(section), fontScale);
     };
-    const QString invoicePrefix = get(SettingKey::invoicePrefix);
+    const auto prefix = [&db](const char *type) { return InvoiceNumberService::prefixFor(db, type); };
     const std::optional<QString> color = SettingsService::getPdfThemeColor(stored);
     return {
         .companyInfo = CompanyInfoService::getCompanyInfo(db),
@@ -60,11 +50,11 @@ PdfGenerationSettings PDFService::fetchPdfSettings(Database &db) {
         .datePattern = TextForm<DateFormatOption>::write(get(SettingKey::dateFormat)),
         .amountSeparator = get(SettingKey::amountSeparator),
         .language = AppLocalizations::of().localeName,
-        .invoicePrefix = invoicePrefix.isEmpty() ? invoicePrefix : invoicePrefix + '-',
-        .creditNotePrefix = withDash(get(SettingKey::creditNotePrefix)),
-        .debitNotePrefix = withDash(get(SettingKey::debitNotePrefix)),
-        .quotationPrefix = ownPrefix(get(SettingKey::quotationPrefix)),
-        .receiptPrefix = ownPrefix(get(SettingKey::receiptPrefix)),
+        .invoicePrefix = prefix(DocumentType::invoice),
+        .creditNotePrefix = prefix(DocumentType::creditNote),
+        .debitNotePrefix = prefix(DocumentType::debitNote),
+        .quotationPrefix = prefix(DocumentType::quotation),
+        .receiptPrefix = prefix(DocumentType::receipt),
         .showLeadingZeros = get(SettingKey::invoiceLeadingZeros),
         .showLogo = get(SettingKey::showLogo),
         .showCompanyName = get(SettingKey::showCompanyName),

@@ -21,9 +21,8 @@ struct PdfGenerationSettings {
     QString invoicePrefix = "INV-";
     QString creditNotePrefix = "CN-";
     QString debitNotePrefix = "DN-";
-    /// None while they have that of invoices.
-    std::optional<QString> quotationPrefix;
-    std::optional<QString> receiptPrefix;
+    QString quotationPrefix = "INV-";
+    QString receiptPrefix = "INV-";
     bool showLeadingZeros = true;
 
     bool showLogo = true;
@@ -94,7 +93,6 @@ struct PdfGenerationSettings {
 
     /// What stands before the numbers of documents of that type.
     QString prefixFor(const QString &type) const;
-    QString country() const { return companyInfo ? companyInfo->country : QString(); }
 };
 
 namespace PDFService {

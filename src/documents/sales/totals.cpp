@@ -1,5 +1,6 @@
 #include "documents/sales/totals.h"
 
+#include "core/text/quantities.h"
 #include "documents/paper_colors.h"
 #include "documents/sales/document_texts.h"
 
@@ -16,7 +17,8 @@ double asked(const DocumentContext &document) {
 }
 
 QString invoiceTaxLabel(const Invoice &invoice) {
-    return invoice.taxMode == TaxMode::global ? "Tax (" + exactNumber(invoice.taxRate * 100) + "%)" : "Tax";
+    return invoice.taxMode == TaxMode::global ? "Tax (" + Quantities::text(invoice.taxRate * 100) + "%)"
+                                              : "Tax";
 }
 
 struct EntryLook {
@@ -39,7 +41,6 @@ EntryLook lookOf(Kind kind, const QColor &accent) {
         return {.bar = PaperColor::owed};
     case Kind::PaidInFull:
         return {.bar = PaperColor::green};
-
     default:
         return {};
     }
@@ -72,7 +73,7 @@ QList<TotalsEntry> totalsOf(const DocumentContext &document, TaxRows taxRows) {
     if (totals.invoiceDiscountAmount > 0) {
         const bool percent = invoice.invoiceDiscountType == InvoiceDiscountType::percent;
         entries.append({Kind::InvoiceDiscount,
-                        percent ? "Extra Discount (" + exactNumber(invoice.invoiceDiscountValue, true) + "%)"
+                        percent ? "Extra Discount (" + withDecimal(invoice.invoiceDiscountValue) + "%)"
                                 : "Extra Discount",
                         minus(totals.invoiceDiscountAmount)});
     }
@@ -97,7 +98,7 @@ QList<TotalsEntry> totalsOf(const DocumentContext &document, TaxRows taxRows) {
 }
 
 RoundedTotal roundNetTotal(double amount) {
-    const auto printed = [amount](int decimals) { return Numbers::toFixed(amount, decimals).toDouble(); };
+    const auto printed = [amount](int decimals) { return Numbers::rounded(amount, decimals); };
     return {std::round((printed(0) - printed(2)) * 100) / 100, printed(0)};
 }
 

@@ -3,6 +3,7 @@
 #include "core/accounts/user_administration.h"
 #include "core/products/product_edit.h"
 #include "core/products/product_service.h"
+#include "core/text/app_localizations.h"
 #include "ui/dialogs/products/new_product_dialog.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/toggles.h"
@@ -39,7 +40,7 @@ void openProduct(const PageWork &work, const User &user, const QString &id, Prod
     const auto read = [id](Database &db) {
         if (const std::optional<DetailedProduct> stored = ProductService::getDetailedProduct(db, id))
             return *stored;
-        throw Refusal(productGoneText);
+        throw Refusal(AppLocalizations::of().refusalProductDeleted());
     };
     work.read(read, [=](const DetailedProduct &stored) {
         std::function<void()> remove;

@@ -1,7 +1,7 @@
 #include "ui/session/save_file.h"
 
+#include "core/storage/disk/files.h"
 #include "core/storage/disk/folders.h"
-#include "core/storage/disk/whole_file.h"
 #include "core/text/app_localizations.h"
 #include "platform/platform.h"
 #include "ui/widgets/overlays/app_error.h"
@@ -26,7 +26,7 @@ void saveFile(QWidget *context, const FileToSave &file, std::function<QByteArray
         // The window hears of a failure, also when the page has been left meanwhile.
         QWidget *window = MessageBars::of(context).window();
         inBackground(
-            window, [path, make = bytes]() mutable { writeWholeFile(path, std::exchange(make, {})()); },
+            window, [path, make = bytes]() mutable { Files::write(path, std::exchange(make, {})()); },
             [page = QPointer(context), file, path, bytes] {
                 if (page)
                     announceSaved(page, file, path);

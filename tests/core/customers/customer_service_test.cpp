@@ -62,8 +62,6 @@ TEST_F(CustomerServiceTest, OtherWaysToFindSomebody) {
     EXPECT_EQ(findByPhone(db, " 98 76 ")->id, "a");
     EXPECT_FALSE(findByPhone(db, "9876"));
     EXPECT_FALSE(findByPhone(db, " "));
-    EXPECT_EQ(findDuplicate(db, "a_b@x.in ", "")->id, "b");
-    EXPECT_FALSE(findDuplicate(db, "", " "));
 }
 
 TEST_F(CustomerServiceTest, AnImportIsStoredWholeOrNotAtAll) {

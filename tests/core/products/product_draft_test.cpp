@@ -1,6 +1,7 @@
 #include "core/products/product_draft.h"
 #include "core/products/product_quick_code.h"
 #include "core/products/product_service.h"
+#include "support/stored_records.h"
 #include "support/test_company.h"
 
 #include <gtest/gtest.h>
@@ -92,7 +93,7 @@ TEST(QuickCodeTest, WhatMakesACode) {
 TEST(QuickCodeTest, ASuggestionIsFree) {
     using namespace ProductQuickCode;
     TestCompany db;
-    ProductService::insertBatch(db, {{.id = "a", .quickCode = "ra500"}, {.id = "b", .quickCode = "P"}});
+    insertProducts(db, {{.id = "a", .quickCode = "ra500"}, {.id = "b", .quickCode = "P"}});
     EXPECT_TRUE(isTaken(db, " RA500 "));
     EXPECT_FALSE(isTaken(db, "RA500", "a"));
     EXPECT_FALSE(isTaken(db, " "));

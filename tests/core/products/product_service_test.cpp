@@ -1,5 +1,6 @@
 #include "core/products/product_photo_service.h"
 #include "core/products/product_service.h"
+#include "support/stored_records.h"
 #include "support/test_company.h"
 
 #include <gtest/gtest.h>
@@ -12,12 +13,12 @@ class ProductServiceTest : public testing::Test {
 protected:
     ProductServiceTest() {
         AppDate::setNow(QDateTime({2026, 4, 15}, {9, 30}, Qt::UTC));
-        insertBatch(db,
-                    {{.id = "a", .name = "basmati rice", .price = 90, .stock = 10, .quickCode = "12"},
-                     {.id = "b", .name = "Atta 100%", .price = 50, .stock = 11, .hsncode = "1101"},
-                     {.id = "c", .name = "ÉCLAIR", .price = 90, .stock = 0, .quickCode = "R1"},
-                     {.id = "d", .name = "Delivery", .type = "service", .unlimitedStock = true},
-                     {.id = "e", .name = "Rice_flour", .stock = 3, .quickCode = "7", .lowStockLimit = 0}});
+        insertProducts(db,
+                       {{.id = "a", .name = "basmati rice", .price = 90, .stock = 10, .quickCode = "12"},
+                        {.id = "b", .name = "Atta 100%", .price = 50, .stock = 11, .hsncode = "1101"},
+                        {.id = "c", .name = "ÉCLAIR", .price = 90, .stock = 0, .quickCode = "R1"},
+                        {.id = "d", .name = "Delivery", .type = "service", .unlimitedStock = true},
+                        {.id = "e", .name = "Rice_flour", .stock = 3, .quickCode = "7", .lowStockLimit = 0}});
         db->run("UPDATE products SET type = NULL, price = NULL WHERE id = 'e'");
         for (const auto &[id, date] :
              {std::pair("a", "2026-04-15"), {"b", "2026-04-16"}, {"c", "15/04/2020"}})
@@ -89,17 +90,6 @@ TEST_F(ProductServiceTest, AProductGoesWithItsDetailsAndPhoto) {
     EXPECT_FALSE(ProductPhotoService::get(db, "a"));
     upsertProductMetadata(db, {.productId = "b", .notes = ""});
     EXPECT_EQ(getAllProductMetadata(db).keys(), QStringList("c"));
-}
-
-TEST_F(ProductServiceTest, AnImportKeepsTheBatchesBeforeAFailure) {
-    QList<Product> products;
-    for (int i = 0; i < 120; ++i)
-        products.append({.id = QString::number(i)});
-    products[110].id = "a";
-    EXPECT_THROW(insertBatch(db, products), DatabaseError);
-    EXPECT_EQ(getTotalProductCount(db), 105);
-    EXPECT_THROW(db->transaction([&] { insertBatch(db, products.mid(100)); }), DatabaseError);
-    EXPECT_EQ(getTotalProductCount(db), 105);
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 #include "core/purchases/purchase_bill_service.h"
 #include "core/purchases/supplier_service.h"
 #include "core/storage/failure.h"
+#include "support/stored_records.h"
 #include "support/test_company.h"
 
 #include <gtest/gtest.h>
@@ -18,8 +19,8 @@ class PurchaseTest : public testing::Test {
 protected:
     PurchaseTest() {
         AppDate::setNow(day(20));
-        ProductService::insertBatch(db, {{.id = "rice", .name = "Rice", .stock = 1, .purchasePrice = 5},
-                                         {.id = "water", .name = "Water", .unlimitedStock = true}});
+        insertProducts(db, {{.id = "rice", .name = "Rice", .stock = 1, .purchasePrice = 5},
+                            {.id = "water", .name = "Water", .unlimitedStock = true}});
     }
 
     static PurchaseBill bill(const QString &id, int date, double quantity, double cost) {
@@ -209,7 +210,8 @@ TEST_F(PurchaseTest, WhatASupplierIsOwed) {
     EXPECT_EQ(last.previouslyPaid, 400);
     EXPECT_EQ(last.balanceAfter, 0);
     EXPECT_EQ(getPaymentsForBill(db, "1").first(), last);
-    EXPECT_EQ(getTotalPaidBatch(db, {"1", "2"}), (QHash<QString, double>{{"1", 1000.004}}));
+    EXPECT_EQ(getTotalPaidForBill(db, "1"), 1000.004);
+    EXPECT_EQ(getTotalPaidForBill(db, "2"), 0);
 
     PurchaseBill draft = bill("2", 10, 10, 100);
     draft.isDraft = true;

@@ -3,6 +3,7 @@
 #include "core/text/numbers.h"
 #include "sample_company.h"
 #include "support/shop.h"
+#include "support/stored_records.h"
 
 // What is worked out from rows, against the same worked out from whole documents.
 
@@ -17,7 +18,7 @@ protected:
                 "7 < 2");
         db->run("UPDATE invoices SET due_date = DATE('2026-11-26', (rowid % 40) || ' days') || "
                 "'T09:00:00.000' WHERE rowid % 4 = 0");
-        documents = InvoiceService::getAllInvoices(db);
+        documents = allInvoices(db);
     }
 
     bool isListed(const Invoice &one, const InvoiceListQuery &query) const {

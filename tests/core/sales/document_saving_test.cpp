@@ -2,6 +2,7 @@
 #include "core/sales/notes/return_service.h"
 #include "core/text/quantities.h"
 #include "support/shop.h"
+#include "support/stored_records.h"
 
 #include <gtest/gtest.h>
 
@@ -65,7 +66,7 @@ TEST(DocumentSavingTest, RecordsWhatIsPaidAtOnce) {
         double paid = 0;
         EXPECT_EQ(refusalOf([&] { paid = saveDocument(shop, save).amountPaid(); }), one.refusal);
         EXPECT_EQ(paid, one.paid) << one.type << one.typed;
-        EXPECT_EQ(InvoiceService::getAllInvoices(shop).isEmpty(), *one.refusal != 0);
+        EXPECT_EQ(allInvoices(shop).isEmpty(), *one.refusal != 0);
     }
 }
 
@@ -143,7 +144,7 @@ TEST(DocumentSavingTest, StoresAllOrNothing) {
     DocumentToSave save = newDocument(3);
     save.payment.status = PaymentStatus::paid;
     EXPECT_THROW(saveDocument(shop, save), DatabaseError);
-    EXPECT_TRUE(InvoiceService::getAllInvoices(shop).isEmpty());
+    EXPECT_TRUE(allInvoices(shop).isEmpty());
     EXPECT_EQ(shop.stock("tea"), 100);
 
     shop->execute("DROP TRIGGER full");
@@ -196,7 +197,7 @@ TEST(DocumentSavingTest, FinishesNotes) {
     // One is left, and nothing remains of a note that asks for two.
     save.document.id.clear();
     EXPECT_EQ(refusalOf([&] { saveDocument(shop, save); }), "tea: cannot return more than 1");
-    EXPECT_EQ(InvoiceService::getAllInvoices(shop).size(), 2);
+    EXPECT_EQ(allInvoices(shop).size(), 2);
     EXPECT_EQ(shop.stock("tea"), 99);
 }
 

@@ -1,5 +1,6 @@
 #include "core/sales/open_amounts.h"
 #include "support/shop.h"
+#include "support/stored_records.h"
 
 #include <gtest/gtest.h>
 
@@ -144,7 +145,7 @@ TEST_F(InvoiceListsTest, ReadsDamagedDocumentsAsWellAsTheyCanBe) {
               damaged.id);
     shop->run("UPDATE invoices SET date = NULL WHERE invoice_title = 'dateless'");
     shop->run("UPDATE invoice_items SET quantity = NULL, restocked = NULL");
-    const QList<Invoice> invoices = InvoiceService::getAllInvoices(shop);
+    const QList<Invoice> invoices = allInvoices(shop);
     ASSERT_EQ(invoices.size(), 1);
     EXPECT_EQ(InvoiceService::getInvoicesPaginated(shop, {.pageSize = 1}).size(), 1);
     EXPECT_EQ(invoices[0].date, AppDate::now());

@@ -1,4 +1,5 @@
 #include "support/shop.h"
+#include "support/stored_records.h"
 
 #include <gtest/gtest.h>
 
@@ -38,7 +39,7 @@ TEST(InvoiceServiceTest, GivesBackWhatWasStored) {
     invoice.items[0].invoiceId = invoice.id;
     EXPECT_EQ(InvoiceService::getInvoiceById(shop, invoice.id), invoice);
     invoice.notes = "";
-    EXPECT_EQ(InvoiceService::getAllInvoices(shop), QList({invoice}));
+    EXPECT_EQ(allInvoices(shop), QList({invoice}));
 }
 
 TEST(InvoiceServiceTest, TakesStockForWhatIsSold) {

@@ -4,6 +4,7 @@
 #include "core/sales/payments/paying.h"
 #include "core/sales/trashing.h"
 #include "support/shop.h"
+#include "support/stored_records.h"
 
 #include <gmock/gmock.h>
 
@@ -243,7 +244,7 @@ TEST(StoredDocumentTest, APaymentCountsWhenItsDateCantBeRead) {
     const Invoice invoice = shop.stored(shop.document());
     shop.pay(invoice, 100);
     shop->run("UPDATE invoice_payments SET date_paid = 'soon'");
-    EXPECT_EQ(InvoiceService::getAllInvoices(shop).first().outstandingBalance(), 0);
+    EXPECT_EQ(allInvoices(shop).first().outstandingBalance(), 0);
 }
 
 TEST(StoredDocumentTest, ASupplierIsPaidAtMostWhatIsStillOwed) {

@@ -49,8 +49,8 @@ TEST(AmountFormatTest, RoundsAndGroups) {
         EXPECT_EQ(AmountFormat::money(amount, AmountSeparator::none), none);
         EXPECT_EQ(AmountFormat::money(amount, AmountSeparator::international), international);
         EXPECT_EQ(AmountFormat::money(amount, AmountSeparator::indian), indian);
-        EXPECT_EQ(AmountFormat::moneyGrouped(amount, AmountSeparator::none), international);
-        EXPECT_EQ(AmountFormat::moneyGrouped(amount, AmountSeparator::indian), indian);
+        EXPECT_EQ(AmountFormat::money(amount, AmountFormat::grouping(AmountSeparator::none)), international);
+        EXPECT_EQ(AmountFormat::money(amount, AmountFormat::grouping(AmountSeparator::indian)), indian);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/sales/invoice_service.h"
 #include "support/company_page.h"
+#include "support/stored_records.h"
 #include "ui/editor/create_invoice_screen.h"
 
 #include <QApplication>
@@ -40,7 +41,7 @@ protected:
     }
 
     QList<Invoice> stored() {
-        return inDatabase([](Database &db) { return InvoiceService::getAllInvoices(db); });
+        return inDatabase([](Database &db) { return allInvoices(db); });
     }
 
     LeaveGuard guard;

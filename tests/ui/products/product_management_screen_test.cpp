@@ -1,5 +1,6 @@
 #include "core/company/settings_service.h"
 #include "support/company_page.h"
+#include "support/stored_records.h"
 #include "ui/dialogs/products/product_form.h"
 #include "ui/products/product_management_screen.h"
 #include "ui/session/session.h"
@@ -10,15 +11,14 @@ class ProductListTest : public CompanyPage {
 protected:
     ProductListTest() {
         inDatabase([](Database &db) {
-            ProductService::insertBatch(
-                db, {{.id = "oil",
-                      .name = "Oil",
-                      .price = 100,
-                      .stock = 7,
-                      .purchasePrice = 77,
-                      .quickCode = "O1"},
-                     {.id = "repair", .name = "Repair", .type = "service", .unlimitedStock = true},
-                     {.id = "tea", .name = "Tea", .price = 50, .stock = 0}});
+            insertProducts(db, {{.id = "oil",
+                                 .name = "Oil",
+                                 .price = 100,
+                                 .stock = 7,
+                                 .purchasePrice = 77,
+                                 .quickCode = "O1"},
+                                {.id = "repair", .name = "Repair", .type = "service", .unlimitedStock = true},
+                                {.id = "tea", .name = "Tea", .price = 50, .stock = 0}});
             ProductService::upsertProductMetadata(db, {.productId = "tea", .expiryDate = "2020-01-31"});
         });
     }

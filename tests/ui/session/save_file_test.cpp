@@ -1,4 +1,4 @@
-#include "core/storage/disk/whole_file.h"
+#include "core/storage/disk/files.h"
 #include "support/company_page.h"
 #include "support/files.h"
 #include "support/platform_stand_in.h"
@@ -12,7 +12,7 @@ namespace {
 class SaveFileTest : public CompanyPage {
 protected:
     SaveFileTest() {
-        writeWholeFile(path, "old");
+        Files::write(path, "old");
         platform.choices = {{FileChoice::Result::Chosen, path}};
     }
 

@@ -2,8 +2,8 @@
 #include "core/exchange/product_csv.h"
 #include "core/products/product_service.h"
 #include "core/sales/invoice_service.h"
+#include "core/storage/disk/files.h"
 #include "core/storage/disk/folders.h"
-#include "core/storage/disk/whole_file.h"
 #include "steps.h"
 #include "support/platform_stand_in.h"
 #include "ui/dialogs/exchange/record_exchange.h"
@@ -40,8 +40,8 @@ void preview(const PageWork &work) {
     onDatabase([](Database &db) {
         ProductCsv::Catalogue known = ProductCsv::read(db, {});
         known.rows.resize(3);
-        writeWholeFile(Folders::documents() + "/import.csv",
-                       ProductCsv::file(known) + "\nNew,,,12\n,,,1\nTea & <b>,,,free");
+        Files::write(Folders::documents() + "/import.csv",
+                     ProductCsv::file(known) + "\nNew,,,12\n,,,1\nTea & <b>,,,free");
     });
     ProductExchange::importCsv(work, {});
     press(*work.page, Texts::of().customerMgmtChooseFileButton());

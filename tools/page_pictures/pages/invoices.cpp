@@ -1,6 +1,7 @@
 #include "core/records/document_type.h"
 #include "core/sales/notes/return_service.h"
 #include "steps.h"
+#include "support/stored_records.h"
 #include "ui/dialogs/sales/apply_payment_dialog.h"
 #include "ui/dialogs/sales/invoice_details.h"
 #include "ui/invoices/actions/record_refund_dialog.h"
@@ -88,7 +89,7 @@ QWidget *detailsWithNotes() {
         page,
         [](Database &db) {
             QStringList ids;
-            const QList<Invoice> all = InvoiceService::getAllInvoices(db);
+            const QList<Invoice> all = allInvoices(db);
             for (const Invoice &invoice : all)
                 ids.append(invoice.id);
             const QHash<QString, QList<Invoice>> notes = ReturnService::getNotesForInvoices(db, ids);

@@ -1,6 +1,7 @@
 #include "core/company/settings_service.h"
 #include "core/products/product_photo_service.h"
 #include "steps.h"
+#include "support/stored_records.h"
 #include "ui/products/product_management_screen.h"
 
 #include <QBuffer>
@@ -62,7 +63,7 @@ void mixed(Database &db) {
                          .hsncode = "4820",
                          .taxRate = 12,
                          .purchasePrice = 22.0 * i});
-    ProductService::insertBatch(db, products);
+    insertProducts(db, products);
     ProductService::upsertProductMetadata(db, {.productId = "apple",
                                                .storageLocation = "Shelf 4",
                                                .batchNumber = "B-20261",

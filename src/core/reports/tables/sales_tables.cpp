@@ -12,6 +12,15 @@ ReportPlaces when(bool shown) {
     return shown ? ReportPlaces(Everywhere) : ReportPlaces();
 }
 
+ReportColumn marginColumn(ReportPlaces places, const ReportCell &total = {}) {
+    return {.kind = Percent,
+            .label = AppLocalizations::of().reportsMarginColumnLabel(),
+            .head = "Margin %",
+            .share = 1,
+            .places = places,
+            .total = total};
+}
+
 template <class Row, class Amount>
 double sumOf(const QList<Row> &rows, Amount amount) {
     double sum = 0;
@@ -49,12 +58,7 @@ ReportTable revenueTable(const QList<MonthlyPoint> &months, const ReportQuestion
           .bold = true,
           .mood = gainOrLoss},
          &Row::profit},
-        {{.kind = Percent,
-          .label = t.reportsMarginColumnLabel(),
-          .head = "Margin %",
-          .share = 1,
-          .places = costs,
-          .total = margin},
+        {marginColumn(costs, margin),
          [](const Row &row) { return ReportService::marginOf(row.profit, row.netRevenue); }}};
     return {months, columns, asked.format()};
 }
@@ -147,13 +151,7 @@ ReportTable productTable(const QList<TopProduct> &products, const ReportQuestion
           .sums = true,
           .mood = gainOrLoss},
          &Row::profit},
-        {{.kind = Percent,
-          .label = t.reportsMarginColumnLabel(),
-          .head = "Margin %",
-          .share = 1,
-          .places = costs,
-          .total = margin},
-         &Row::marginPercent}};
+        {marginColumn(costs, margin), &Row::marginPercent}};
     return {products, columns, asked.format()};
 }
 
@@ -203,12 +201,7 @@ ReportTable dailyTable(const QList<DailyLine> &lines, const ReportQuestion &aske
           .bold = true,
           .mood = gainOrLoss},
          either(&DailyPoint::invoiceProfit, &DailyPoint::exchangeFees)},
-        {{.kind = Percent,
-          .label = t.reportsMarginColumnLabel(),
-          .head = "Margin %",
-          .share = 1,
-          .places = costs},
-         invoicesOnly(&DailyPoint::marginPercent)},
+        {marginColumn(costs), invoicesOnly(&DailyPoint::marginPercent)},
         {{.kind = Money,
           .label = t.cashExchangeCashLabel(),
           .head = "Cash",

@@ -7,7 +7,7 @@
 #include <numeric>
 
 double Allocation::payable(double balance) {
-    return Numbers::parse(Numbers::toFixed(balance, 2)).value_or(0);
+    return Numbers::rounded(balance, 2);
 }
 
 QList<double> Allocation::spread(double received, const QList<double> &balances) {

@@ -24,6 +24,10 @@ void write(const QString &path, const std::function<void(QIODevice &)> &write) {
         throw FileError(path, file.errorString());
 }
 
+void write(const QString &path, const QByteArray &bytes) {
+    write(path, [&](QIODevice &file) { file.write(bytes); });
+}
+
 void copy(const QString &from, const QString &to) {
     QFile source(from);
     if (!source.open(QIODevice::ReadOnly))

@@ -18,6 +18,7 @@ namespace Files {
 
 /// `write` fills a file beside the path, which then takes its place.
 void write(const QString &path, const std::function<void(QIODevice &)> &write);
+void write(const QString &path, const QByteArray &bytes);
 /// The copy has the permissions of what it replaces, never those of its source.
 void copy(const QString &from, const QString &to);
 /// Of a file that is open for reading, and stays so.

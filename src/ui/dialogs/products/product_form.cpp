@@ -301,7 +301,7 @@ void ProductForm::store(const ProductDraft &draft, const ActionGuard::Token &tok
     details.productId = product.id;
     const auto write = [=, shown = m_shown, photo = m_photo->photo(),
                         userId = Session::instance().user().id](Database &db) {
-        const bool isAdmin = UserService::getUserById(db, userId).value_or(User()).isAdmin();
+        const bool isAdmin = UserService::isAdmin(db, userId);
         const ProductSettings now = ProductSettings::read(db, isAdmin);
         if (shown)
             return saveProductEdit(db, {product.id, *shown, {draft, details}}, now.columns, now.stockLocked);

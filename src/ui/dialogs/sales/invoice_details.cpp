@@ -6,6 +6,7 @@
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
 #include "core/text/numbers.h"
+#include "core/text/quantities.h"
 #include "documents/return_info.h"
 #include "documents/sales/document_texts.h"
 #include "ui/dialogs/papers/invoice_pdf_services.h"
@@ -40,7 +41,7 @@ QString titleOf(const Invoice &invoice) {
 QString taxLabel(const Invoice &invoice) {
     switch (invoice.taxMode) {
     case TaxMode::global:
-        return "Tax (" + exactNumber(invoice.taxRate * 100) + "%):";
+        return "Tax (" + Quantities::text(invoice.taxRate * 100) + "%):";
     case TaxMode::perItem:
         return "Tax (per item):";
     default:
@@ -73,11 +74,11 @@ QList<Figure> sumsOf(const Invoice &invoice) {
 
 TableCell itemCell(const Invoice &invoice, const InvoiceItem &item) {
     QList<QList<Mark>> lines{
-        {Marks::text(item.product.name), Marks::text('x' + exactNumber(item.quantity)).uncut()}};
+        {Marks::text(item.product.name), Marks::text('x' + Quantities::text(item.quantity)).uncut()}};
     if (const double discount = item.totalDiscount(); discount > 0) {
         QString text = "Discount: -" + AmountFormat::withSymbol(invoice.currencySymbol, discount);
         if (item.discountIsPercent)
-            text += " (" + exactNumber(item.discount) + "%)";
+            text += " (" + Quantities::text(item.discount) + "%)";
         lines.append({Marks::smallText(text)});
     }
     return lines;
