@@ -9,8 +9,9 @@ inline QString orDash(const QString &text) {
     return text.isEmpty() ? QString("—") : text;
 }
 
+/// An id is a UUID, of which the first group tells bills apart.
 inline QString numberOrId(const PurchaseBill &bill) {
-    return bill.billNumber.value_or(bill.id);
+    return bill.billNumber.value_or(bill.id.left(8));
 }
 
 inline QString supplierOrUnknown(const PurchaseBill &bill) {

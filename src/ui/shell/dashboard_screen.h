@@ -23,6 +23,8 @@ public:
     explicit DashboardScreen(std::shared_ptr<int> page, std::shared_ptr<SettingsPlace> settings = {});
 
     const FrameState &state() const { return m_state; }
+    /// For a page that holds unsaved work.
+    LeaveGuard &leaveGuard() { return m_guard; }
 
     int page() const { return *m_page; }
 

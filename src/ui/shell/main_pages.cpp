@@ -128,7 +128,7 @@ const std::vector<MainPage> &mainPages() {
         {MainPage::PurchaseBills, More, "shopping_cart",
          [] { return AppLocalizations::of().navPurchaseBills(); }, withPurchases,
          [](DashboardScreen &screen) -> QWidget * {
-             return new PurchaseBillManagementScreen(screen.state().user);
+             return new PurchaseBillManagementScreen(screen.state().user, &screen.leaveGuard());
          }},
         {MainPage::Suppliers, More, "local_shipping", [] { return AppLocalizations::of().navSuppliers(); },
          withPurchases,

@@ -34,6 +34,13 @@ TEST(InvoiceRowTest, SaysWhatIsLate) {
     }
 }
 
+TEST(InvoiceRowTest, NothingIsDueOfAVoidInvoice) {
+    Invoice invoice = sale(100);
+    invoice.status = "declined";
+    invoice.dueDate = invoice.date;
+    EXPECT_EQ(InvoiceRow(invoice, {}, today).due, InvoiceRow::Due::Later);
+}
+
 TEST(InvoiceRowTest, ADeclinedQuotationIsNotVoid) {
     Invoice document = sale(100);
     document.status = "declined";

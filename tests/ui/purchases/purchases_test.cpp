@@ -1,3 +1,4 @@
+#include "core/company/settings_service.h"
 #include "core/purchases/purchase_bill_service.h"
 #include "core/purchases/supplier_service.h"
 #include "support/company_page.h"
@@ -5,6 +6,8 @@
 #include "ui/purchases/bills/bill_line_dialog.h"
 #include "ui/purchases/bills/purchase_bill_management_screen.h"
 #include "ui/purchases/suppliers/supplier_management_screen.h"
+#include "ui/widgets/controls/entry_list.h"
+#include "ui/widgets/pages/leave_guard.h"
 
 namespace {
 
@@ -157,6 +160,40 @@ TEST_F(PurchasesTest, APaymentIsToldAlsoWhenThePageHasBeenLeft) {
     delete page.findChild<PurchaseBillManagementScreen *>();
     finish();
     EXPECT_EQ(messages(), QStringList(AppLocalizations::of().purchaseBillMgmtPaymentRecordedMessage()));
+}
+
+TEST_F(PurchasesTest, ATypedBillIsLeftOnlyAfterAQuestion) {
+    LeaveGuard leaving;
+    QList<bool> answers;
+    const auto leave = [&] { leaving.ask([&](bool mayLeave) { answers.append(mayLeave); }); };
+    show(new PurchaseBillManagementScreen(admin, &leaving));
+    press("New Purchase Bill");
+    leave();
+    chooseFirst("Supplier *", "mi");
+    leave();
+    press("Keep Editing");
+    EXPECT_TRUE(bills().isEmpty());
+    leave();
+    press("Save Draft");
+    EXPECT_EQ(answers, QList({true, false, true}));
+    EXPECT_EQ(bills().value(0).supplierName, "Mill");
+}
+
+TEST_F(PurchasesTest, CostsForAdministratorsAreNotOfferedToAClerk) {
+    inDatabase([](Database &db) {
+        db.execute("UPDATE products SET purchase_price = 61; UPDATE users SET user_type = 'user'");
+        SettingsService::setSetting(db, SettingKey::productColumnsConfig,
+                                    ProductColumnsConfig{.purchasePriceAdminOnly = true});
+    });
+    show(new PurchaseBillManagementScreen(admin));
+    press("New Purchase Bill");
+    type("Search products to add...", "tea");
+    for (const EntryList *list : page.findChildren<EntryList *>())
+        for (const ListEntry &entry : list->entries())
+            EXPECT_FALSE(entry.line.contains("61"));
+    QTest::keyClick(field("Search products to add..."), Qt::Key_Return);
+    finish();
+    EXPECT_EQ(field(AppLocalizations::of().purchaseBillMgmtCostPerUnitLabel())->text(), "");
 }
 
 TEST_F(PurchasesTest, ABillIsPaidInTwoParts) {

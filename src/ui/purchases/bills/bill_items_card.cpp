@@ -1,5 +1,7 @@
 #include "ui/purchases/bills/bill_items_card.h"
 
+#include "core/accounts/user_service.h"
+#include "core/company/settings_service.h"
 #include "core/products/product_service.h"
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
@@ -21,10 +23,17 @@ bool isFoundBy(const Product &product, const QString &typed) {
            holds(product.aliasName.value_or(QString())) || holds(product.hsncode);
 }
 
+bool areCostsHidden(Database &db, const QString &userId) {
+    const std::optional<User> user = UserService::getUserById(db, userId);
+    return SettingsService::getSetting(db, SettingKey::productColumnsConfig).purchasePriceAdminOnly &&
+           !(user && user->isAdmin());
+}
+
 } // namespace
 
-BillItemsCard::BillItemsCard(const QList<PurchaseBillItem> &items)
+BillItemsCard::BillItemsCard(const QList<PurchaseBillItem> &items, const QString &userId)
     : SectionCard(AppLocalizations::of().purchaseBillMgmtItemsLabel()),
+      m_userId(userId),
       m_table(new Table<PurchaseBillItem>(TableView::Header::None)),
       m_count(new MarkView),
       m_empty(new Notice({"shopping_cart", AppLocalizations::of().purchaseBillMgmtNoItemsAddedMessage()})) {
@@ -134,8 +143,11 @@ QList<RowAction> BillItemsCard::actionsOf(const PurchaseBillItem &item) {
 }
 
 void BillItemsCard::loadProducts() {
-    m_loader.load(&ProductService::getAllProducts, [this](const QList<Product> &products) {
-        m_products = products;
+    const auto read = [userId = m_userId](Database &db) {
+        return std::pair(ProductService::getAllProducts(db), areCostsHidden(db, userId));
+    };
+    m_loader.load(read, [this](const std::pair<QList<Product>, bool> &found) {
+        std::tie(m_products, m_costsHidden) = found;
         m_search->offer(matches(m_search->text()));
     });
 }
@@ -153,7 +165,9 @@ QList<ListEntry> BillItemsCard::matches(const QString &typed) {
             continue;
         entries.append({.text = product.name,
                         .icon = "inventory_2",
-                        .line = texts.purchaseBillMgmtLastCostLabel(money(product.purchasePrice)),
+                        .line = m_costsHidden
+                                    ? QString()
+                                    : texts.purchaseBillMgmtLastCostLabel(money(product.purchasePrice)),
                         .run = [this, product] { addProduct(product); }});
         if (entries.size() == mostMatches)
             break;
@@ -175,7 +189,10 @@ void BillItemsCard::addNewProduct() {
 }
 
 void BillItemsCard::addProduct(const Product &product) {
-    showBillLineDialog(this, BillLineInput::of(product), [this](const PurchaseBillItem &item) {
+    BillLineInput input = BillLineInput::of(product);
+    if (m_costsHidden)
+        input.cost.clear();
+    showBillLineDialog(this, input, [this](const PurchaseBillItem &item) {
         put(item);
         // The next name takes its place as it is typed.
         m_search->setFocus();

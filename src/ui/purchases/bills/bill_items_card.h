@@ -14,7 +14,7 @@ class BillItemsCard : public SectionCard {
     Q_OBJECT
 
 public:
-    explicit BillItemsCard(const QList<PurchaseBillItem> &items);
+    BillItemsCard(const QList<PurchaseBillItem> &items, const QString &userId);
 
     const QList<PurchaseBillItem> &items() const { return m_table->rows(); }
 
@@ -40,8 +40,11 @@ private:
     void put(const PurchaseBillItem &item);
     void showItems(const QList<PurchaseBillItem> &items);
 
+    const QString m_userId;
     Loader m_loader;
     QList<Product> m_products;
+    /// What products cost may be for administrators alone.
+    bool m_costsHidden = true;
     QString m_symbol = "₹";
     Table<PurchaseBillItem> *m_table;
     MarkView *m_count;

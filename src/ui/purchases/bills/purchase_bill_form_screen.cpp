@@ -13,6 +13,7 @@
 #include "ui/widgets/fields/text_area.h"
 #include "ui/widgets/fields/text_field.h"
 #include "ui/widgets/overlays/app_error.h"
+#include "ui/widgets/overlays/choice_dialog.h"
 #include "ui/widgets/pages/page_header.h"
 
 namespace {
@@ -33,13 +34,14 @@ void requireUnchanged(Database &db, PurchaseBill opened) {
 
 } // namespace
 
-PurchaseBillFormScreen::PurchaseBillFormScreen(const std::optional<PurchaseBill> &bill,
+PurchaseBillFormScreen::PurchaseBillFormScreen(const QString &userId, const std::optional<PurchaseBill> &bill,
                                                std::function<void()> onClose)
     : m_isEditing(bill),
       m_bill(bill.value_or(PurchaseBill{.id = newId()})),
       m_onClose(std::move(onClose)),
-      m_items(new BillItemsCard(m_bill.items)) {
+      m_items(new BillItemsCard(m_bill.items, userId)) {
     m_details = makeDetails();
+    m_untouched = entered();
     auto *body = new QWidget;
     m_cards = new QBoxLayout(QBoxLayout::LeftToRight, body);
     m_cards->setContentsMargins(Gap::cards, Gap::cards, Gap::cards, Gap::cards);
@@ -144,7 +146,23 @@ void PurchaseBillFormScreen::showTotals() {
     m_total->setFigure({texts.purchaseBillMgmtGrandTotalLabel(), money(bill.total()), {}, true});
 }
 
-void PurchaseBillFormScreen::save(bool asDraft) {
+void PurchaseBillFormScreen::askToLeave(LeaveGuard::Answer answer) {
+    // The result of a save that is under way is told on any page.
+    if (isHidden() || m_guard.isActive() || entered() == m_untouched)
+        return answer(true);
+    const AppLocalizations &texts = AppLocalizations::of();
+    const bool asDraft = !m_isEditing || m_bill.isDraft;
+    const auto leave = [answer] { answer(true); };
+    askToChoose(
+        this, texts.createInvoiceUnsavedChangesTitle(), texts.createInvoiceUnsavedChangesMessage(),
+        {{Button::Kind::Outlined, texts.createInvoiceKeepEditingButton()},
+         {Button::Kind::Text, texts.actionDiscard(), leave},
+         {Button::Kind::Filled, asDraft ? texts.purchaseBillMgmtSaveDraftButton() : texts.actionSave(),
+          [=, this] { save(asDraft, leave); }, "save"}},
+        [answer] { answer(false); });
+}
+
+void PurchaseBillFormScreen::save(bool asDraft, std::function<void()> saved) {
     const AppLocalizations &texts = AppLocalizations::of();
     if (const QString issue = m_supplier->issue(); !issue.isEmpty()) {
         m_supplier->setFocus();
@@ -159,9 +177,9 @@ void PurchaseBillFormScreen::save(bool asDraft) {
         return;
     PurchaseBill bill = entered();
     bill.isDraft = asDraft;
-    const QString saved = asDraft       ? texts.purchaseBillMgmtDraftSavedMessage()
-                          : m_isEditing ? texts.purchaseBillMgmtUpdatedMessage()
-                                        : texts.purchaseBillMgmtCreatedMessage();
+    const QString message = asDraft       ? texts.purchaseBillMgmtDraftSavedMessage()
+                            : m_isEditing ? texts.purchaseBillMgmtUpdatedMessage()
+                                          : texts.purchaseBillMgmtCreatedMessage();
     // The window asks, so that whoever has left meanwhile still learns how it went.
     QWidget *top = window();
     change(
@@ -172,10 +190,11 @@ void PurchaseBillFormScreen::save(bool asDraft) {
             requireUnchanged(db, opened);
             PurchaseBillService::updatePurchaseBill(db, bill);
         },
-        [top, token, saved, form = QPointer(this)] {
+        [top, token, message, saved, form = QPointer(this)] {
             if (form && !form->isHidden())
                 form->m_onClose();
-            AppError::showSuccess(top, saved);
+            AppError::showSuccess(top, message);
+            saved();
         },
         [top, token](const Failure &failure) {
             AppError::show(top, AppLocalizations::of().purchaseBillMgmtSaveErrorMessage(failure.text));

@@ -2,6 +2,7 @@
 
 #include "core/records/purchases.h"
 #include "core/storage/jobs/action_guard.h"
+#include "ui/widgets/pages/leave_guard.h"
 
 #include <QWidget>
 
@@ -13,11 +14,15 @@ class QBoxLayout;
 class TextArea;
 class TextField;
 
-/// Enters a supplier's bill, or corrects one. Leaving it drops what wasn't saved.
+/// Enters a supplier's bill, or corrects one. Its back arrow drops what wasn't saved.
 class PurchaseBillFormScreen : public QWidget {
 public:
     /// `onClose` is called by the back arrow and after saving.
-    PurchaseBillFormScreen(const std::optional<PurchaseBill> &bill, std::function<void()> onClose);
+    PurchaseBillFormScreen(const QString &userId, const std::optional<PurchaseBill> &bill,
+                           std::function<void()> onClose);
+
+    /// For every other way out.
+    void askToLeave(LeaveGuard::Answer answer);
 
 protected:
     void resizeEvent(QResizeEvent *event) override;
@@ -27,12 +32,15 @@ private:
     QWidget *makeDetails();
     PurchaseBill entered() const;
     void showTotals();
-    void save(bool asDraft);
+    void save(
+        bool asDraft, std::function<void()> saved = [] {});
 
     const bool m_isEditing;
     /// What the form doesn't show stays as it is here.
     const PurchaseBill m_bill;
     const std::function<void()> m_onClose;
+    /// As the form showed it at first.
+    PurchaseBill m_untouched;
     ActionGuard m_guard;
     QString m_symbol = "₹";
 

@@ -89,7 +89,7 @@ QList<TableColumn<PurchaseBill>> PurchaseBillListView::columns() {
     const Texts &texts = Texts::of();
     const auto wide = [this] { return isWide(); };
     const auto billCell = [this](const PurchaseBill &bill) {
-        TableCell cell(Marks::text(bill.billNumber.value_or('#' + bill.id), {}, Weight::Bold));
+        TableCell cell(Marks::text(bill.billNumber.value_or('#' + numberOrId(bill)), {}, Weight::Bold));
 
         if (!isWide())
             cell.lines.append({Marks::smallText(orDash(bill.supplierName)),
