@@ -1,5 +1,6 @@
 #include "ui/dialogs/papers/slip_services.h"
 
+#include "core/sales/stored_document.h"
 #include "documents/return_info.h"
 #include "documents/slips.h"
 #include "ui/dialogs/papers/paper_output.h"
@@ -45,9 +46,21 @@ void drawExchangeReceipt(QWidget *context, const CashLedgerEntry &entry, const Q
 
 void PaymentReceiptService::printOrDownload(QWidget *context, const Invoice &invoice,
                                             const InvoicePayment &payment) {
+    struct Content {
+        Letterhead letterhead;
+        Invoice invoice;
+    };
     PaperOutput::draw(
-        context, receiptFailure, Letterhead::read,
-        [=](const Letterhead &letterhead) { return paymentReceipt(letterhead, invoice, payment); },
+        context, receiptFailure,
+        [invoice, id = payment.id](Database &db) {
+            const Invoice stored = StoredDocument::require(db, invoice);
+            if (std::ranges::count(stored.payments, id, &InvoicePayment::id) == 0)
+                throw Refusal(AppLocalizations::of().paymentDeletedMeanwhileMessage());
+            return Content{Letterhead::read(db), stored};
+        },
+        [payment](const Content &content) {
+            return paymentReceipt(content.letterhead, content.invoice, payment);
+        },
         [=](const Paper &paper) {
             PaperOutput::print(context, receiptFailure, paper, pdfName(payment.receiptNumber));
         });

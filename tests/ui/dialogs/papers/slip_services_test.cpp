@@ -1,8 +1,11 @@
 #include "core/company/settings_service.h"
+#include "core/sales/payments/paying.h"
+#include "core/sales/stored_document.h"
 #include "core/storage/disk/folders.h"
 #include "support/company_page.h"
 #include "support/files.h"
 #include "support/platform_stand_in.h"
+#include "support/shop.h"
 #include "ui/dialogs/papers/slip_services.h"
 
 #include <QFile>
@@ -21,6 +24,17 @@ protected:
     /// Stores the text of a setting.
     void store(const Setting<QString> &setting, const QString &text) {
         inDatabase([=](Database &db) { SettingsService::setSetting(db, setting, text); });
+    }
+
+    Invoice paidInvoice() {
+        return inDatabase([](Database &db) {
+            const Invoice invoice{
+                .id = "1", .items = {Shop::item("custom-1", 1)}, .date = AppDate::now(), .type = "Invoice"};
+            InvoiceService::insertInvoice(db, invoice);
+            Paying::payInvoice(db, *StoredDocument::find(db, "1"),
+                               {.amount = 1, .date = invoice.date.date()});
+            return *StoredDocument::find(db, "1");
+        });
     }
 
     bool isPdf(const QString &name) { return readFile(folder.filePath(name)).startsWith("%PDF"); }
@@ -56,9 +70,19 @@ TEST_F(SlipServicesTest, aVoucherIsReadThenPrintedAndSaved) {
     EXPECT_FALSE(Overlay::top(&page));
 }
 
+TEST_F(SlipServicesTest, aDeletedPaymentGetsNoReceipt) {
+    const Invoice invoice = paidInvoice();
+    inDatabase([](Database &db) { db.execute("DELETE FROM invoice_payments"); });
+    PaymentReceiptService::printOrDownload(&page, invoice, invoice.payments.first());
+    finish();
+    EXPECT_TRUE(messages().value(0).endsWith("This payment has been deleted in the meantime."));
+    EXPECT_TRUE(platform.asked.isEmpty());
+}
+
 TEST_F(SlipServicesTest, failuresNameTheirReason) {
+    const Invoice invoice = paidInvoice();
     store(SettingKey::companyLogo, "no picture!");
-    PaymentReceiptService::printOrDownload(&page, {}, {});
+    PaymentReceiptService::printOrDownload(&page, invoice, invoice.payments.first());
     finish();
     EXPECT_TRUE(messages().value(0).startsWith("Error generating receipt: A stored picture is damaged"));
     store(SettingKey::companyLogo, "");
@@ -69,7 +93,7 @@ TEST_F(SlipServicesTest, failuresNameTheirReason) {
     EXPECT_TRUE(messages().value(0).startsWith("Error generating refund voucher: "));
 
     platform.printResult = PrintResult::Failed;
-    PaymentReceiptService::printOrDownload(&page, {}, {});
+    PaymentReceiptService::printOrDownload(&page, invoice, invoice.payments.first());
     finish();
     EXPECT_TRUE(messages().value(0).startsWith("Error generating receipt: "));
 }
