@@ -169,7 +169,7 @@ TEST_F(PurchasesTest, ATypedBillIsLeftOnlyAfterAQuestion) {
     show(new PurchaseBillManagementScreen(admin, &leaving));
     press("New Purchase Bill");
     leave();
-    chooseFirst("Supplier *", "mi");
+    pick("Supplier *", "mi");
     leave();
     press("Keep Editing");
     EXPECT_TRUE(bills().isEmpty());

@@ -24,9 +24,8 @@ bool isFoundBy(const Product &product, const QString &typed) {
 }
 
 bool areCostsHidden(Database &db, const QString &userId) {
-    const std::optional<User> user = UserService::getUserById(db, userId);
     return SettingsService::getSetting(db, SettingKey::productColumnsConfig).purchasePriceAdminOnly &&
-           !(user && user->isAdmin());
+           !UserService::isAdmin(db, userId);
 }
 
 } // namespace
