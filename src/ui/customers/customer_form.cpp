@@ -6,15 +6,11 @@
 
 namespace {
 
-/// Shows how much of its limit is used.
-class CountedField : public TextField {
-public:
-    CountedField(const QString &label, int limit) : TextField(label) {
-        const auto count = [this, limit] { setCount(QString("%1/%2").arg(text().size()).arg(limit)); };
-        connect(this, &TextField::textChanged, this, count);
-        count();
-    }
-};
+TextField *countedField(const QString &label) {
+    auto *field = new TextField(label);
+    field->setCounted();
+    return field;
+}
 
 struct Rules {
     int place;
@@ -54,8 +50,8 @@ QList<FormField<Customer>> fieldsFor(CustomerForm::Use use, const QString &taxWo
                            .rule = rules.typing,
                            .lines = field.lines,
                            .required = rules.required};
-        if (const int limit = rules.typing.limit; limit && use == CustomerForm::Use::Edit)
-            look.make = [limit](const QString &label) { return new CountedField(label, limit); };
+        if (use == CustomerForm::Use::Edit)
+            look.make = countedField;
         fields[rules.place] = {field.text, look};
     }
     return fields;

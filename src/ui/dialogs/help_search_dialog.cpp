@@ -4,6 +4,7 @@
 #include "ui/session/contact.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/notice.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/painted_button.h"
@@ -88,9 +89,7 @@ private:
     void showHits(const QString &typed) {
         const QList<HelpEntry> hits = searchHelp(m_entries, typed);
         delete std::exchange(m_list, new QWidget);
-        auto *rows = new QVBoxLayout(m_list);
-        rows->setContentsMargins(0, 0, 0, 0);
-        rows->setSpacing(0);
+        QVBoxLayout *rows = rowsIn(m_list, 0);
         for (const HelpEntry &entry : hits) {
             auto *question = new Question(entry.title);
             Label *answer = (new Label(entry.text, Text::Control))->wrapped();

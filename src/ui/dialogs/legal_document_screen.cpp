@@ -5,6 +5,7 @@
 #include "ui/theme/fonts.h"
 #include "ui/theme/palette.h"
 #include "ui/theme/sizes.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/pages/page_header.h"
 #include "ui/widgets/pages/page_stack.h"
 
@@ -88,9 +89,7 @@ void LegalDocumentScreen::open(QWidget *from, const QString &file, const QString
 }
 
 LegalDocumentScreen::LegalDocumentScreen(const QString &file, const QString &title) {
-    auto *layout = new QVBoxLayout(this);
-    layout->setContentsMargins(0, 0, 0, 0);
-    layout->setSpacing(0);
+    QVBoxLayout *layout = rowsIn(this, 0);
     auto *header = new PageHeader(title);
     header->addBackArrow();
     layout->addWidget(header);

@@ -8,6 +8,7 @@
 #include "ui/editor/model/editor_opening.h"
 #include "ui/editor/notes/note_section.h"
 #include "ui/editor/success_view.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/overlays/choice_dialog.h"
 #include "ui/widgets/pages/loaded_view.h"
@@ -26,9 +27,7 @@ CreateInvoiceScreen::CreateInvoiceScreen(const EditorArguments &arguments)
     m_model->edit([&](EditorState &state) { state.form.invoiceType = typeOf(arguments); });
     auto *title = new EditorTitleBar(m_model);
     connect(title, &EditorTitleBar::newRequested, this, &CreateInvoiceScreen::createNew);
-    auto *rows = new QVBoxLayout(this);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(0);
+    QVBoxLayout *rows = rowsIn(this, 0);
     rows->addWidget(title);
     rows->addWidget(
         new LoadedView(m_loader, m_content,
@@ -54,9 +53,7 @@ void CreateInvoiceScreen::load() {
 void CreateInvoiceScreen::showLoaded() {
     MessageBars::of(this).clearAboutDocuments();
     auto *page = new QWidget(m_content);
-    auto *rows = new QVBoxLayout(page);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(0);
+    QVBoxLayout *rows = rowsIn(page, 0);
     m_form = new EditorFormView(m_model, page);
     rows->addWidget(m_form, 1);
     rows->addWidget(new ActionBar(m_model, m_saving));

@@ -1,5 +1,6 @@
 #include "ui/editor/discount_field.h"
 
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/fields/number_field.h"
 
@@ -24,9 +25,7 @@ protected:
 
 DiscountField::DiscountField(const QString &label, const QString &currencySymbol)
     : m_value(new NumberField(label, {.decimals = 6})), m_kind(new KindField) {
-    auto *row = new QHBoxLayout(this);
-    row->setContentsMargins(0, 0, 0, 0);
-    row->setSpacing(Gap::inner);
+    QHBoxLayout *row = columnsIn(this, Gap::inner);
     row->addWidget(m_value, 1, Qt::AlignTop);
     row->addWidget(m_kind, 0, Qt::AlignTop);
     m_kind->setFixedWidth(kindWidth);

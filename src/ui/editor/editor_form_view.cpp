@@ -10,6 +10,7 @@
 #include "ui/editor/side/panel_sections.h"
 #include "ui/editor/side/totals_footer.h"
 #include "ui/theme/fonts.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/fields/text_field.h"
 
@@ -22,13 +23,6 @@ constexpr int wideFrom = 980;
 constexpr int leastLines = 16;
 constexpr int sideWidth = 420;
 
-QVBoxLayout *columnIn(QWidget *widget) {
-    auto *column = new QVBoxLayout(widget);
-    column->setContentsMargins(0, 0, 0, 0);
-    column->setSpacing(Gap::inner);
-    return column;
-}
-
 /// The right side of the wide arrangement. On a laptop there is no room for two parts that scroll, so details
 /// and panel share one, above the totals.
 void addSide(QBoxLayout *columns, QWidget *details, QWidget *panel, QWidget *totals) {
@@ -40,8 +34,7 @@ void addSide(QBoxLayout *columns, QWidget *details, QWidget *panel, QWidget *tot
     scroll->setBarInMargin();
     scroll->setEndsBetweenControls();
     card->content()->addWidget(scroll, 1);
-    QVBoxLayout *column = columnIn(scroll->widget());
-    column->setSpacing(0);
+    QVBoxLayout *column = rowsIn(scroll->widget(), 0);
     column->addWidget(details);
     column->addWidget(panel, 1);
     card->content()->addWidget(totals);
@@ -74,7 +67,7 @@ EditorFormView::EditorFormView(EditorModel *model, QWidget *parent)
       m_details(new DetailsCard(model)),
       m_panel(makePanel(model)),
       m_totals(new TotalsFooter(model)) {
-    auto *layout = columnIn(this);
+    auto *layout = rowsIn(this, Gap::inner);
     layout->setContentsMargins(Gap::inner, Gap::inner, Gap::inner, Gap::inner);
     arrange(true);
 }
@@ -126,17 +119,13 @@ void EditorFormView::arrange(bool wide) {
 QWidget *EditorFormView::sideBySide() {
     auto *both = new QWidget(this);
     layout()->addWidget(both);
-    auto *columns = new QHBoxLayout(both);
-    columns->setContentsMargins(0, 0, 0, 0);
-    columns->setSpacing(Gap::inner);
+    QHBoxLayout *columns = columnsIn(both, Gap::inner);
     auto *left = new QVBoxLayout;
     left->setSpacing(Gap::inner);
     columns->addLayout(left, 1);
     auto *top = new QWidget(both);
     left->addWidget(top);
-    auto *cards = new QHBoxLayout(top);
-    cards->setContentsMargins(0, 0, 0, 0);
-    cards->setSpacing(Gap::inner);
+    QHBoxLayout *cards = columnsIn(top, Gap::inner);
     cards->addWidget(m_customer, 2);
     if (m_customFields)
         cards->addWidget(m_customFields, 1);
@@ -149,9 +138,9 @@ QWidget *EditorFormView::oneBelowTheOther() {
     auto *all = new QWidget;
     auto *frame = new QWidget(this);
     layout()->addWidget(frame);
-    QVBoxLayout *rows = columnIn(frame);
+    QVBoxLayout *rows = rowsIn(frame, Gap::inner);
     rows->addWidget(new ScrollArea(all, frame), 1);
-    QVBoxLayout *column = columnIn(all);
+    QVBoxLayout *column = rowsIn(all, Gap::inner);
     auto *panel = new SectionCard({}, 1);
     auto *totals = new SectionCard({}, 1);
     for (QWidget *section :

@@ -3,12 +3,12 @@
 #include "core/customers/customer_service.h"
 #include "core/records/labels.h"
 #include "ui/invoices/range_fields.h"
-#include "ui/session/setting_switch.h"
 #include "ui/widgets/cards/chip_row.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/lists/record_picker.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/overlays/dialog_frame.h"
+#include "ui/widgets/controls/switch_row.h"
 
 namespace {
 

@@ -75,7 +75,6 @@ void askCompanyChange(QWidget *asker, const QString &id, const QString &name) {
     const AppError::Question question{.title = texts.companyMgmtSwitchConfirmTitle(),
                                       .message = texts.companyMgmtSwitchConfirmBody(name),
                                       .confirmLabel = texts.companyMgmtSwitchButton(),
-                                      .tone = Tone::Blue,
-                                      .cancelLabel = texts.actionCancel()};
+                                      .tone = Tone::Blue};
     AppError::confirm(asker, question, [asker, id] { changeToCompany(asker, id); });
 }

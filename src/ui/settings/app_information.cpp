@@ -11,7 +11,7 @@ namespace {
 
 void addFact(SectionCard *card, const QString &label, const QString &value) {
     auto *row = new QHBoxLayout;
-    row->addWidget(new Label(label, Text::Control, Weight::Regular, &QvPalette::mutedText), 1);
+    row->addWidget(Label::muted(label, Text::Control), 1);
     row->addWidget(new Label(value, Text::Control, Weight::Bold));
     card->content()->addLayout(row);
 }

@@ -2,6 +2,7 @@
 
 #include "ui/settings/settings_page.h"
 #include "ui/theme/sizes.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/pages/rail.h"
 
 namespace {
@@ -15,9 +16,7 @@ PanelAndColumn::PanelAndColumn(const Parts &parts, int wideFrom)
     auto *rest = new QVBoxLayout;
     rest->addWidget(parts.column, 1);
     rest->addLayout(m_foot);
-    auto *columns = new QHBoxLayout(this);
-    columns->setContentsMargins(0, 0, 0, 0);
-    columns->setSpacing(0);
+    QHBoxLayout *columns = columnsIn(this, 0);
     columns->addWidget(m_panel);
     columns->addLayout(rest, 1);
     if (parts.narrowTop) {

@@ -2,11 +2,11 @@
 
 #include "core/company/settings_service.h"
 #include "core/records/product_fields.h"
-#include "ui/session/setting_switch.h"
 #include "ui/settings/panel_and_column.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/button.h"
 #include "ui/widgets/controls/label.h"
+#include "ui/widgets/controls/switch_row.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/pages/page_header.h"
 
@@ -79,9 +79,7 @@ QWidget *ProductColumnsSettingsScreen::buildContent() {
 QWidget *ProductColumnsSettingsScreen::buildCard() {
     const AppLocalizations &texts = Texts::of();
     auto *card = new SectionCard;
-    card->content()->addWidget(
-        (new Label(texts.productColumnsIntroText(), Text::Body, Weight::Regular, &QvPalette::mutedText))
-            ->wrapped());
+    card->content()->addWidget(Label::muted(texts.productColumnsIntroText())->wrapped());
     for (const Row &row : rows) {
         if (!row.icon) {
             card->content()->addWidget(new Label((texts.*row.title)(), Text::Heading));

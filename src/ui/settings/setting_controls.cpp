@@ -2,7 +2,7 @@
 
 #include "core/records/labels.h"
 #include "ui/session/as_administrator.h"
-#include "ui/session/setting_switch.h"
+#include "ui/widgets/controls/switch_row.h"
 #include "ui/widgets/controls/toggles.h"
 #include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/fields/long_text_dialog.h"

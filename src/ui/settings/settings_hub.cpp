@@ -9,6 +9,7 @@
 #include "ui/settings/invoices/invoice_settings_screen.h"
 #include "ui/settings/product_columns_settings_screen.h"
 #include "ui/settings/users/user_management_screen.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/pages/page_header.h"
 #include "ui/widgets/pages/page_stack.h"
 #include "ui/widgets/pages/rail.h"
@@ -83,9 +84,7 @@ int indexOf(SettingsSection section) {
 
 SettingsHub::SettingsHub(const User &user, std::shared_ptr<SettingsPlace> place)
     : m_user(user), m_place(std::move(place)), m_host(new QStackedLayout) {
-    auto *columns = new QHBoxLayout(this);
-    columns->setContentsMargins(0, 0, 0, 0);
-    columns->setSpacing(0);
+    QHBoxLayout *columns = columnsIn(this, 0);
     if (user.isAdmin())
         columns->addWidget(buildRail());
     columns->addLayout(m_host, 1);
@@ -118,9 +117,7 @@ QWidget *SettingsHub::buildRail() {
     m_railTitle->setMuted();
 
     auto *side = new QWidget;
-    auto *rows = new QVBoxLayout(side);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(0);
+    QVBoxLayout *rows = rowsIn(side, 0);
     rows->addWidget(m_railTitle);
     rows->addWidget(column, 1);
     return side;

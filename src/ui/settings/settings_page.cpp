@@ -1,6 +1,7 @@
 #include "ui/settings/settings_page.h"
 
 #include "ui/theme/sizes.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/pages/page_header.h"
 
 SettingsColumn::SettingsColumn(int widest) : ScrollArea(new QWidget) {
@@ -19,8 +20,6 @@ SettingsColumn::SettingsColumn(int widest) : ScrollArea(new QWidget) {
 
 SettingsPage::SettingsPage(const QString &title, const QString &line)
     : m_header(new PageHeader(title, line)) {
-    auto *rows = new QVBoxLayout(this);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(0);
+    QVBoxLayout *rows = rowsIn(this, 0);
     rows->addWidget(m_header);
 }

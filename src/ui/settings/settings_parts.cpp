@@ -9,10 +9,6 @@
 
 namespace SettingsParts {
 
-Label *note(const QString &text) {
-    return (new Label(text, Text::Small, Weight::Regular, &QvPalette::mutedText))->wrapped();
-}
-
 Label *title(const QString &text) {
     return (new Label(text, Text::Body, Weight::Bold))->wrapped();
 }
@@ -67,7 +63,7 @@ QWidget *promo(const Promo &promo, std::function<void()> pressed) {
     rows->setContentsMargins(Gap::controls, Gap::controls, Gap::controls, Gap::controls);
     rows->setSpacing(Gap::inner);
     rows->addLayout(heading);
-    rows->addWidget(note(promo.text));
+    rows->addWidget(Label::note(promo.text));
     rows->addWidget(button);
     return box;
 }

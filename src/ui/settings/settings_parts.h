@@ -9,8 +9,6 @@ class Label;
 /// What the settings pages are made of, beside their controls.
 namespace SettingsParts {
 
-/// Muted, on as many lines as it needs.
-Label *note(const QString &text);
 Label *title(const QString &text);
 
 /// One below the other.

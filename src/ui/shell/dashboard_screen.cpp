@@ -12,6 +12,7 @@
 #include "ui/shell/main_pages.h"
 #include "ui/shell/sidebar.h"
 #include "ui/sign_in/my_account_dialog.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/pages/page_stack.h"
 
@@ -50,9 +51,7 @@ DashboardScreen::DashboardScreen(std::shared_ptr<int> page, std::shared_ptr<Sett
       m_sidebar(new Sidebar),
       m_host(new QStackedLayout),
       m_newInvoice(new QShortcut(QKeySequence("Ctrl+Q"), this)) {
-    auto *layout = new QHBoxLayout(this);
-    layout->setContentsMargins(0, 0, 0, 0);
-    layout->setSpacing(0);
+    QHBoxLayout *layout = columnsIn(this, 0);
     layout->addWidget(m_sidebar);
     layout->addLayout(m_host, 1);
 

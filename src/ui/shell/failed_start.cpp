@@ -46,8 +46,7 @@ void offer(DialogFrame *dialog, const WaysOn &ways, const std::function<void()> 
 
     const AppError::Question question{.title = texts.backupRestoreConfirmTitle(),
                                       .message = texts.backupRestoreConfirmBody(),
-                                      .confirmLabel = texts.actionConfirm(),
-                                      .cancelLabel = texts.actionCancel()};
+                                      .confirmLabel = texts.actionConfirm()};
     QList<ListEntry> backups;
     for (const BackupInfo &backup : ways.backups) {
         const auto restore = [go, path = backup.path] {

@@ -5,6 +5,7 @@
 #include "ui/theme/brand.h"
 #include "ui/theme/fonts.h"
 #include "ui/theme/theme.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/controls/button.h"
 #include "ui/widgets/overlays/menu.h"
@@ -78,9 +79,7 @@ private:
 
 Sidebar::Sidebar() : m_entries(new QVBoxLayout), m_animation(new QVariantAnimation(this)) {
     setFixedWidth(openWidth);
-    auto *layout = new QVBoxLayout(this);
-    layout->setContentsMargins(0, 0, 0, 0);
-    layout->setSpacing(0);
+    QVBoxLayout *layout = rowsIn(this, 0);
     layout->addWidget(makeHead());
 
     m_entries->setContentsMargins(Gap::inner, Gap::inner, Gap::inner, Gap::inner);
@@ -97,9 +96,7 @@ Sidebar::Sidebar() : m_entries(new QVBoxLayout), m_animation(new QVariantAnimati
 QWidget *Sidebar::makeHead() {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *head = new QWidget;
-    auto *rows = new QVBoxLayout(head);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(0);
+    QVBoxLayout *rows = rowsIn(head, 0);
 
     auto *top = new QHBoxLayout;
     top->setContentsMargins(0, 0, Gap::inner, 0);

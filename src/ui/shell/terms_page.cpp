@@ -4,6 +4,7 @@
 #include "core/text/app_date.h"
 #include "ui/dialogs/legal_document_screen.h"
 #include "ui/theme/sizes.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/button.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/pages/page_header.h"
@@ -19,9 +20,7 @@ constexpr const char *currentVersion = "2026-11-10.4";
 
 TermsPage::TermsPage(std::function<void()> accepted) {
     const AppLocalizations &texts = AppLocalizations::of();
-    auto *layout = new QVBoxLayout(this);
-    layout->setContentsMargins(0, 0, 0, 0);
-    layout->setSpacing(0);
+    QVBoxLayout *layout = rowsIn(this, 0);
     layout->addWidget(new PageHeader(texts.termsOfUseTitle()));
     layout->addWidget(legalText("TERMS.md"), 1);
 

@@ -1,5 +1,6 @@
 #include "ui/sign_in/auth_form.h"
 
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/fields/password_field.h"
 
 AuthForm::AuthForm(const QString &button, std::function<void()> submit)
@@ -7,9 +8,7 @@ AuthForm::AuthForm(const QString &button, std::function<void()> submit)
       m_message(new AuthMessage),
       m_fields(new QVBoxLayout),
       m_button(wideButton(Button::Kind::Filled, button)) {
-    auto *rows = new QVBoxLayout(this);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(Gap::cards);
+    QVBoxLayout *rows = rowsIn(this, Gap::cards);
     rows->addWidget(m_message);
     m_fields->setSpacing(Gap::controls);
     rows->addLayout(m_fields);

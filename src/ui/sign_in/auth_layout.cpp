@@ -29,7 +29,7 @@ QLayout *iconLine(const QString &icon, const QString &text) {
     auto *row = new QHBoxLayout;
     row->setSpacing(Gap::controls);
     row->addWidget(new MarkView(Marks::icon(icon, &QvPalette::primary, IconSize::frame)), 0, Qt::AlignTop);
-    row->addWidget((new Label(text, Text::Body, Weight::Regular, &QvPalette::mutedText))->wrapped(), 1);
+    row->addWidget(Label::muted(text)->wrapped(), 1);
     return row;
 }
 
@@ -88,8 +88,7 @@ AuthLayout::AuthLayout(const QString &title, const QString &subtitle, Back back)
     auto *heading = new QVBoxLayout;
     heading->setSpacing(Gap::tight);
     heading->addWidget((new Label(title, Text::Title, Weight::Bold))->wrapped());
-    heading->addWidget(
-        (new Label(subtitle, Text::Control, Weight::Regular, &QvPalette::mutedText))->wrapped());
+    heading->addWidget(Label::muted(subtitle, Text::Control)->wrapped());
     card()->addLayout(heading);
     card()->addSpacing(Gap::tight);
 }

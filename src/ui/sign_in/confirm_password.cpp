@@ -16,8 +16,7 @@ public:
         : DialogFrame(page, title, 368), m_userId(user.id), m_confirmed(std::move(confirmed)) {
         const AppLocalizations &texts = AppLocalizations::of();
         if (!prompt.isEmpty())
-            content()->addWidget(
-                (new Label(prompt, Text::Control, Weight::Regular, &QvPalette::mutedText))->wrapped());
+            content()->addWidget(Label::muted(prompt, Text::Control)->wrapped());
         content()->addWidget(m_password = new PasswordField(texts.authPasswordLabel()));
         addButton(Button::Kind::Outlined, texts.actionCancel());
         Button *goOn = addButton(Button::Kind::Filled, texts.actionContinue(), [this] { check(); });

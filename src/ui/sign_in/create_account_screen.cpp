@@ -22,9 +22,7 @@ CreateAccountScreen::CreateAccountScreen()
     m_form->add(m_confirmation = new PasswordField(texts.authConfirmPasswordLabel()));
     card()->addWidget(m_form);
 
-    Label *note =
-        (new Label(texts.createAccountPrivacyNote(), Text::Small, Weight::Regular, &QvPalette::mutedText))
-            ->wrapped();
+    Label *note = Label::note(texts.createAccountPrivacyNote());
     note->setAlignment(Qt::AlignCenter);
     card()->addWidget(note);
     setFocusProxy(m_form);

@@ -15,6 +15,7 @@
 #include "ui/sign_in/recovery/forgot_password_screen.h"
 #include "ui/theme/brand.h"
 #include "ui/widgets/cards/inset_box.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/link.h"
 #include "ui/widgets/fields/choices/drop_down.h"
@@ -70,8 +71,7 @@ QWidget *LoginScreen::makeSetupCard() {
     rows->setContentsMargins(Gap::cards, Gap::cards, Gap::cards, Gap::cards);
     rows->setSpacing(Gap::tight);
     rows->addWidget((new Label(texts.loginSetupTitle(), Text::Heading, Weight::Bold))->wrapped());
-    rows->addWidget(
-        (new Label(texts.loginSetupBody(), Text::Body, Weight::Regular, &QvPalette::mutedText))->wrapped());
+    rows->addWidget(Label::muted(texts.loginSetupBody())->wrapped());
     rows->addSpacing(Gap::inner);
     auto *button = wideButton(Button::Kind::Filled, texts.createAccountTitle(), "person_add");
     connect(button, &Button::clicked, this, &LoginScreen::openCreateAccount);
@@ -82,9 +82,7 @@ QWidget *LoginScreen::makeSetupCard() {
 
 QWidget *LoginScreen::makeContent() {
     auto *content = new QWidget;
-    auto *rows = new QVBoxLayout(content);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(Gap::controls);
+    QVBoxLayout *rows = rowsIn(content);
 
     m_username = new TextField("Username");
     m_username->setIcon("person");
@@ -108,9 +106,7 @@ QWidget *LoginScreen::makeContent() {
 QWidget *LoginScreen::makeFoot() {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *foot = new QWidget;
-    auto *rows = new QVBoxLayout(foot);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(0);
+    QVBoxLayout *rows = rowsIn(foot, 0);
 
     auto *forgot = new Link(texts.loginForgotPassword(), Link::Look::Primary, {}, Text::Control);
     connect(forgot, &Link::clicked, this, &LoginScreen::openForgotPassword);
@@ -136,14 +132,12 @@ QWidget *LoginScreen::makeFoot() {
     legal->setSpacing(Gap::inner);
     legal->addStretch(1);
     addText(texts.termsOfUseTitle(), "TERMS.md");
-    legal->addWidget(new Label("·", Text::Small, Weight::Regular, &QvPalette::mutedText));
+    legal->addWidget(Label::muted("·", Text::Small));
     addText(texts.privacyPolicyTitle(), "PRIVACY.md");
     legal->addStretch(1);
     rows->addLayout(legal);
     rows->addSpacing(Gap::tight);
-    rows->addWidget(
-        new Label(QString("v") + programVersion, Text::Small, Weight::Regular, &QvPalette::mutedText), 0,
-        Qt::AlignHCenter);
+    rows->addWidget(Label::muted(QString("v") + programVersion, Text::Small), 0, Qt::AlignHCenter);
     return foot;
 }
 

@@ -129,7 +129,7 @@ private:
     QWidget *m_page;
     const User m_user;
     ActionGuard m_guard;
-    Label *m_pinHelp = (new Label({}, Text::Small, Weight::Regular, &QvPalette::mutedText))->wrapped();
+    Label *m_pinHelp = Label::note({});
     Button *m_setPin = new Button(Button::Kind::Outlined, AppLocalizations::of().pinSet());
     Button *m_changePin = new Button(Button::Kind::Text, AppLocalizations::of().pinChange());
     Button *m_removePin = new Button(Button::Kind::Text, AppLocalizations::of().pinRemove());

@@ -1,6 +1,6 @@
 #include "settings_test.h"
-#include "ui/session/setting_switch.h"
 #include "ui/settings/product_columns_settings_screen.h"
+#include "ui/widgets/controls/switch_row.h"
 
 namespace {
 

@@ -86,7 +86,6 @@ void CustomerExtraFields::showValues() {
         m_address->setError({});
 }
 
-template <class TypedField>
 TypedField *CustomerExtraFields::joined(TypedField *field, QString Values::*text) {
     m_shows.append([this, field, text] {
         if (const QString &now = m_values.*text; field->text() != now)
@@ -208,9 +207,7 @@ void CustomerExtraFields::addShipping() {
     choice->addWidget(copy);
     choice->addWidget(same);
     addGroup(texts.customerFieldShipToHeader(), choice);
-    auto *hint = (new Label(texts.customerFieldShipToNotPrintedHint(), Text::Small, Weight::Regular,
-                            &QvPalette::mutedText))
-                     ->wrapped();
+    auto *hint = Label::note(texts.customerFieldShipToNotPrintedHint());
     m_rows->addWidget(hint);
 
     auto *name = joined(new TextField(texts.customerFieldRecipientNameLabel()), &Values::shippingName);
@@ -230,8 +227,7 @@ void CustomerExtraFields::addShipping() {
         same->setEnabled(!m_fixed);
         copy->setVisible(!isSame && !m_fixed && m_options.billing);
         hint->setVisible(isSame && m_settings.showShipToInPdf);
-        for (QWidget *field :
-             {static_cast<QWidget *>(name), static_cast<QWidget *>(phone), static_cast<QWidget *>(address)})
+        for (QWidget *field : {name, phone, address})
             field->setVisible(!isSame);
     });
     connect(same, &QAbstractButton::clicked, this,

@@ -8,6 +8,7 @@
 class Field;
 class QLayout;
 class QVBoxLayout;
+class TypedField;
 
 struct CustomerExtraFieldsOptions {
     /// Fields stand side by side.
@@ -50,7 +51,6 @@ private:
     void addGroup(const QString &title, QLayout *atItsEnd = nullptr);
     void addFields(const QList<QWidget *> &fields, int columns);
     /// Joins a field and the text behind it.
-    template <class TypedField>
     TypedField *joined(TypedField *field, QString Values::*text);
     void edit(const std::function<void(Values &)> &change);
     void showValues();

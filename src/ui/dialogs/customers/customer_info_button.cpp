@@ -30,7 +30,7 @@ void showContacts(QWidget *page, const Customer &customer) {
                        Qt::AlignTop);
         auto *lines = new QVBoxLayout;
         lines->setSpacing(0);
-        lines->addWidget(new Label(contact.label, Text::Smallest, Weight::Regular, &QvPalette::mutedText));
+        lines->addWidget(Label::muted(contact.label, Text::Smallest));
         auto *value = (new Label(contact.value))->wrapped();
         value->setTextInteractionFlags(Qt::TextSelectableByMouse);
         lines->addWidget(value);
@@ -38,8 +38,7 @@ void showContacts(QWidget *page, const Customer &customer) {
         dialog->content()->addLayout(row);
     }
     if (dialog->content()->isEmpty())
-        dialog->content()->addWidget(new Label(texts.customerInfoButtonNoContactMessage(), Text::Body,
-                                               Weight::Regular, &QvPalette::mutedText));
+        dialog->content()->addWidget(Label::muted(texts.customerInfoButtonNoContactMessage()));
     dialog->addButton(Button::Kind::Outlined, texts.actionClose());
     dialog->open();
 }

@@ -1,6 +1,7 @@
 #include "ui/dialogs/exchange/import_dialogs.h"
 
 #include "ui/widgets/cards/flow_layout.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/mark.h"
@@ -40,7 +41,7 @@ QWidget *columnTable(const CsvFormat &format) {
     for (const CsvFormat::Column &column : columns)
         add({new Label(column.header, Text::Small, Weight::Bold),
              column.missing.isEmpty()
-                 ? new Label(texts.commonNoLabel(), Text::Small, Weight::Regular, &QvPalette::mutedText)
+                 ? Label::muted(texts.commonNoLabel(), Text::Small)
                  : new Label(texts.commonYesLabel(), Text::Small, Weight::Bold, Tone::Red),
              small(column.help, {})});
     auto *card = new SectionCard({}, Gap::controls);
@@ -78,9 +79,7 @@ public:
             });
             top->addWidget(all);
         }
-        auto *rows = new QVBoxLayout(this);
-        rows->setContentsMargins(0, 0, 0, 0);
-        rows->setSpacing(Gap::inner);
+        QVBoxLayout *rows = rowsIn(this, Gap::inner);
         rows->addLayout(top);
         for (const ImportPlan::Duplicate &duplicate : duplicates)
             rows->addLayout(rowOf(duplicate));
@@ -101,9 +100,7 @@ private:
         auto *names = new QVBoxLayout;
         names->setSpacing(0);
         names->addWidget((new Label(duplicate.title.simplified(), Text::Body, Weight::Bold))->elided());
-        names->addWidget(
-            (new Label(duplicate.line.simplified(), Text::Small, Weight::Regular, &QvPalette::mutedText))
-                ->elided());
+        names->addWidget(Label::muted(duplicate.line.simplified(), Text::Small)->elided());
         m_switches.append(new Switch(texts.customerMgmtOverwriteLabel() + ' ' + duplicate.title));
         connect(m_switches.last(), &Switch::clicked, this, [this] { changed(); });
         auto *row = new QHBoxLayout;

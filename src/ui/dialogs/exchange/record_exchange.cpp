@@ -151,8 +151,7 @@ void CustomerExchange::confirmDeleteAll(const PageWork &work, const User &user) 
         AppError::confirm(work.page,
                           {.title = texts.customerMgmtDeleteAllTitle(),
                            .message = texts.customerMgmtDeleteAllBody(count),
-                           .confirmLabel = texts.customerMgmtDeleteAllButton(),
-                           .cancelLabel = texts.commonCancelLabel()},
+                           .confirmLabel = texts.customerMgmtDeleteAllButton()},
                           deleteAll);
     });
 }

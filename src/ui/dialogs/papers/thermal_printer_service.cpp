@@ -54,8 +54,7 @@ void askForPrinter(QWidget *context, const QList<ReceiptPrinter> &printers,
     dialog->setIcon("print", Tone::Blue);
     dialog->content()->addWidget(new Label("USB Printers", Text::Control, Weight::Bold));
     if (printers.isEmpty()) {
-        dialog->content()->addWidget(
-            new Label("No USB printers found.", Text::Control, Weight::Regular, &QvPalette::mutedText));
+        dialog->content()->addWidget(Label::muted("No USB printers found.", Text::Control));
     } else {
         QList<ListEntry> entries;
         for (const ReceiptPrinter &printer : printers)

@@ -10,6 +10,7 @@
 #include "ui/dialogs/products/quick_code_field.h"
 #include "ui/session/session.h"
 #include "ui/widgets/cards/hint_box.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/toggles.h"
 #include "ui/widgets/fields/choices/unit_field.h"
@@ -75,9 +76,7 @@ QWidget *ProductForm::buildFields(const ProductDraft::Rules &rules) {
     m_details = new ProductMetadataSection;
 
     auto *fields = new QWidget;
-    auto *rows = new QVBoxLayout(fields);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(Gap::controls);
+    QVBoxLayout *rows = rowsIn(fields);
     const QList<QWidget *> all{
         Label::groupHeading(texts.productMgmtSectionDetails()),
         m_photo,
@@ -288,8 +287,7 @@ void ProductForm::askAndStore(const ProductDraft &draft, bool nameExists, std::f
                       {.title = texts.productFormDuplicateTitle(),
                        .message = texts.productFormDuplicateMessage(product.name),
                        .confirmLabel = texts.productFormCreateAnywayButton(),
-                       .tone = Tone::Blue,
-                       .cancelLabel = texts.actionCancel()},
+                       .tone = Tone::Blue},
                       askAboutLoss);
 }
 
@@ -351,7 +349,6 @@ void confirmSellingAtLoss(QWidget *context, const QString &currencySymbol, doubl
                            AmountFormat::withSymbol(currencySymbol, purchasePrice, SymbolGap::None),
                            AmountFormat::withSymbol(currencySymbol, salePrice, SymbolGap::None)),
                        .confirmLabel = texts.actionSaveAnyway(),
-                       .tone = Tone::Amber,
-                       .cancelLabel = texts.actionCancel()},
+                       .tone = Tone::Amber},
                       std::move(goOn));
 }

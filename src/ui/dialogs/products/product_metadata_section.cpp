@@ -1,5 +1,6 @@
 #include "ui/dialogs/products/product_metadata_section.h"
 
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/fields/dates/date_field.h"
 #include "ui/widgets/fields/text_area.h"
 #include "ui/widgets/fields/text_field.h"
@@ -26,9 +27,7 @@ Field *controlFor(const ProductField &field) {
 } // namespace
 
 ProductMetadataSection::ProductMetadataSection() {
-    auto *rows = new QVBoxLayout(this);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(Gap::controls);
+    QVBoxLayout *rows = rowsIn(this);
 
     auto *heading =
         new Button(Button::Kind::Text, AppLocalizations::of().productMgmtAdvancedInformationLabel(), "tune");
@@ -36,9 +35,7 @@ ProductMetadataSection::ProductMetadataSection() {
     rows->addWidget(heading, 0, Qt::AlignLeft);
 
     auto *inside = new QWidget;
-    auto *fields = new QVBoxLayout(inside);
-    fields->setContentsMargins(0, 0, 0, 0);
-    fields->setSpacing(Gap::controls);
+    QVBoxLayout *fields = rowsIn(inside);
     for (const ProductField &field : ProductFields::details()) {
         m_entries.append({&field, controlFor(field)});
         fields->addWidget(m_entries.last().control);
@@ -74,10 +71,8 @@ ProductMetadata ProductMetadataSection::details() const {
         QString text;
         if (const auto *date = qobject_cast<DateField *>(control))
             text = date->value() ? AppDate::dateKey(*date->value()) : QString();
-        else if (const auto *area = qobject_cast<TextArea *>(control))
-            text = area->text().trimmed();
         else
-            text = qobject_cast<TextField *>(control)->text().trimmed();
+            text = qobject_cast<TypedField *>(control)->text().trimmed();
         details.*field->detail = text;
     }
     return details;
@@ -88,9 +83,7 @@ void ProductMetadataSection::setDetails(const ProductMetadata &details) {
         const QString text = (details.*field->detail).value_or(QString());
         if (auto *date = qobject_cast<DateField *>(control))
             date->setValue(TextForm<QDate>::read(text));
-        else if (auto *area = qobject_cast<TextArea *>(control))
-            area->setText(text);
         else
-            qobject_cast<TextField *>(control)->setText(text);
+            qobject_cast<TypedField *>(control)->setText(text);
     }
 }

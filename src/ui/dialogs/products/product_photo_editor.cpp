@@ -5,6 +5,7 @@
 #include "ui/dialogs/products/product_marks.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/button.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/overlays/app_error.h"
@@ -46,17 +47,11 @@ ProductPhotoEditor::ProductPhotoEditor(const std::optional<QString> &productId)
     buttons->addWidget(m_pick);
     buttons->addWidget(m_remove);
     buttons->addStretch(1);
-    auto *beside = new QVBoxLayout(m_side);
-    beside->setContentsMargins(0, 0, 0, 0);
-    beside->setSpacing(Gap::inner);
+    QVBoxLayout *beside = rowsIn(m_side, Gap::inner);
     beside->addLayout(buttons);
-    beside->addWidget((new Label(ImageImportService::recommendation(texts, ImageKind::productPhoto),
-                                 Text::Small, Weight::Regular, &QvPalette::mutedText))
-                          ->wrapped());
+    beside->addWidget(Label::note(ImageImportService::recommendation(texts, ImageKind::productPhoto)));
     beside->addStretch(1);
-    auto *columns = new QHBoxLayout(this);
-    columns->setContentsMargins(0, 0, 0, 0);
-    columns->setSpacing(Gap::cards);
+    QHBoxLayout *columns = columnsIn(this, Gap::cards);
     columns->addWidget(m_box, 0, Qt::AlignTop | Qt::AlignLeft);
     columns->addWidget(m_side, 1);
 

@@ -12,11 +12,7 @@ QuickCodeField::QuickCodeField(std::function<QString()> name, const QString &pro
              .keep = [](const QString &, const QString &typed, const QString &) {
                  return ProductQuickCode::typed(typed);
              }});
-    const auto count = [this] {
-        setCount(QString("%1/%2").arg(text().size()).arg(ProductQuickCode::maxLength));
-    };
-    connect(this, &TextField::textChanged, this, count);
-    count();
+    setCounted();
     m_suggest = addButton("auto_fix_high", texts.productQuickCodeSuggest(), [this, productId] {
         ask(
             this,

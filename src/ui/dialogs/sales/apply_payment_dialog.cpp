@@ -11,6 +11,7 @@
 #include "ui/dialogs/sales/payment_methods.h"
 #include "ui/dialogs/sales/payment_summary_card.h"
 #include "ui/widgets/cards/hint_box.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/fields/number_field.h"
@@ -41,8 +42,7 @@ ApplyPaymentDialog::ApplyPaymentDialog(QWidget *page, const Invoice &document,
     setIcon("payments", Tone::Blue);
 
     content()->addWidget(
-        (new Label(texts.paymentDialogInvoiceRefLabel(document.displayNumber(), document.customer.name),
-                   Text::Body, Weight::Regular, &QvPalette::mutedText))
+        Label::muted(texts.paymentDialogInvoiceRefLabel(document.displayNumber(), document.customer.name))
             ->elided());
     content()->addWidget(summary());
     content()->addWidget(heading(texts.paymentDialogHistoryTitle()));
@@ -72,9 +72,7 @@ QWidget *ApplyPaymentDialog::summary() {
     m_paidCard = new PaymentSummaryCard(texts.paymentDialogAmountPaidLabel(), Tone::Green);
     m_outstandingCard = new PaymentSummaryCard(texts.dashboardOutstandingLabel(), Tone::Amber);
     auto *cards = new QWidget;
-    auto *row = new QHBoxLayout(cards);
-    row->setContentsMargins(0, 0, 0, 0);
-    row->setSpacing(Gap::controls);
+    QHBoxLayout *row = columnsIn(cards);
     for (QWidget *card : {m_totalCard, m_paidCard, m_outstandingCard})
         row->addWidget(card, 1);
     return cards;
@@ -137,9 +135,7 @@ QWidget *ApplyPaymentDialog::history() {
 QWidget *ApplyPaymentDialog::form() {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *widget = new QWidget;
-    auto *rows = new QVBoxLayout(widget);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(Gap::controls);
+    QVBoxLayout *rows = rowsIn(widget);
     rows->addWidget(heading(texts.paymentDialogNewPaymentTitle()));
 
     m_tax = new TextField(texts.paymentDialogTaxCoveredLabel());
@@ -255,8 +251,7 @@ void ApplyPaymentDialog::remove(const InvoicePayment &payment) {
     AppError::confirm(this,
                       {.title = texts.paymentDialogDeleteTitle(),
                        .message = texts.paymentDialogDeleteConfirmBody(payment.receiptNumber),
-                       .confirmLabel = texts.actionDelete(),
-                       .cancelLabel = texts.commonCancelLabel()},
+                       .confirmLabel = texts.actionDelete()},
                       [this, id = payment.id] {
                           const ActionGuard::Token token = m_guard.start();
                           if (!token)

@@ -9,8 +9,6 @@
 #include "ui/widgets/fields/text_area.h"
 #include "ui/widgets/overlays/app_error.h"
 
-#include <QCloseEvent>
-
 namespace {
 
 constexpr int dialogWidth = 508;
@@ -39,11 +37,9 @@ ChangeInvoiceNumberDialog::ChangeInvoiceNumberDialog(QWidget *page, const Invoic
     m_number = new InvoiceNumberField(texts.invoiceNumberNewLabel(), prefix);
     m_reason = new TextArea(texts.invoiceNumberReasonLabel(), 2);
     m_password = new PasswordField(texts.invoiceNumberPasswordLabel());
-    m_password->setIcon("lock");
     m_failure = (new Label({}, Text::Body, Weight::Regular, Tone::Red))->wrapped();
     m_failure->hide();
-    for (QWidget *widget : {static_cast<QWidget *>(m_number), static_cast<QWidget *>(m_reason),
-                            static_cast<QWidget *>(m_password), static_cast<QWidget *>(m_failure)})
+    for (QWidget *widget : QWidgetList{m_number, m_reason, m_password, m_failure})
         content()->addWidget(widget);
     setSubmitFields({m_password});
 
@@ -57,15 +53,11 @@ ChangeInvoiceNumberDialog::ChangeInvoiceNumberDialog(QWidget *page, const Invoic
         [this](const Failure &) { showHistory({}); });
 
     setClosesOnPressBeside(true);
-    m_cancel = addButton(Button::Kind::Outlined, texts.commonCancelLabel());
-    m_save = addButton(Button::Kind::Filled, texts.actionSave(), [this] { save(); });
+    addSaveButtons(m_storing, texts.actionSave(), [this] { save(); });
 }
 
 void ChangeInvoiceNumberDialog::showHistory(const QList<InvoiceNumberChange> &changes) {
-    const auto add = [this](const QString &text) {
-        m_history->addWidget(
-            (new Label(text, Text::Small, Weight::Regular, &QvPalette::mutedText))->wrapped());
-    };
+    const auto add = [this](const QString &text) { m_history->addWidget(Label::note(text)); };
     if (changes.isEmpty())
         add(AppLocalizations::of().invoiceNumberHistoryNone());
     for (const InvoiceNumberChange &change : changes)
@@ -73,11 +65,12 @@ void ChangeInvoiceNumberDialog::showHistory(const QList<InvoiceNumberChange> &ch
 }
 
 void ChangeInvoiceNumberDialog::save() {
-    for (Field *field :
-         {static_cast<Field *>(m_number), static_cast<Field *>(m_reason), static_cast<Field *>(m_password)})
+    const ActionGuard::Token token = m_storing.start();
+    if (!token)
+        return;
+    for (Field *field : QList<Field *>{m_number, m_reason, m_password})
         field->setError({});
     m_failure->hide();
-    setStoring(true);
     const QString number = m_number->text().trimmed();
     change(
         this,
@@ -86,28 +79,11 @@ void ChangeInvoiceNumberDialog::save() {
             InvoiceNumberService::changeNumber(db, StoredDocument::require(db, document).id, number, prefix,
                                                reason, user, password);
         },
-        [this, number] {
-            setStoring(false);
+        [this, token, number] {
             close();
             Q_EMIT changed(number);
         },
-        [this](const Failure &failure) {
-            setStoring(false);
-            showFailure(failure);
-        });
-}
-
-void ChangeInvoiceNumberDialog::setStoring(bool storing) {
-    m_storing = storing;
-    m_save->setBusy(storing);
-    m_cancel->setEnabled(!storing);
-}
-
-void ChangeInvoiceNumberDialog::closeEvent(QCloseEvent *event) {
-    if (m_storing)
-        event->ignore();
-    else
-        DialogFrame::closeEvent(event);
+        [this, token](const Failure &failure) { showFailure(failure); });
 }
 
 void ChangeInvoiceNumberDialog::showFailure(const Failure &failure) {

@@ -3,6 +3,7 @@
 #include "core/records/invoice.h"
 #include "core/records/user.h"
 #include "core/sales/invoice_number_service.h"
+#include "core/storage/jobs/action_guard.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 
 class InvoiceNumberField;
@@ -23,12 +24,7 @@ Q_SIGNALS:
     /// After it closed.
     void changed(const QString &number);
 
-protected:
-    void closeEvent(QCloseEvent *event) override;
-
 private:
-    /// Meanwhile it can't be cancelled: the number would change all the same, and nobody be told.
-    void setStoring(bool storing);
     void showHistory(const QList<InvoiceNumberChange> &changes);
     void save();
     void showFailure(const Failure &failure);
@@ -41,7 +37,5 @@ private:
     PasswordField *m_password;
     Label *m_failure;
     QVBoxLayout *m_history;
-    Button *m_cancel;
-    Button *m_save;
-    bool m_storing = false;
+    ActionGuard m_storing;
 };

@@ -256,8 +256,7 @@ private:
             row.append(button);
         }
         addRow(row);
-        content()->addWidget(
-            (new Label(noteLine(note), Text::Small, Weight::Regular, &QvPalette::mutedText))->wrapped());
+        content()->addWidget(Label::note(noteLine(note)));
     }
 
     QWidget *m_page;

@@ -12,9 +12,7 @@ InvoiceNumberField::InvoiceNumberField(const QString &label, const QString &pref
     setHint(AppLocalizations::of().invoiceNumberFieldHint());
     setBefore(prefix);
     setLimit(longest);
-    const auto count = [this] { setCount(QString("%1/%2").arg(text().size()).arg(longest)); };
-    connect(this, &TextField::textChanged, this, count);
-    count();
+    setCounted();
 }
 
 void InvoiceNumberField::showIssue(const std::optional<InvoiceNumberIssue> &issue) {

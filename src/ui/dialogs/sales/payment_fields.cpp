@@ -4,6 +4,7 @@
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
 #include "core/text/optional_text.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/fields/dates/date_field.h"
 #include "ui/widgets/fields/form.h"
@@ -38,9 +39,7 @@ PaymentFields::PaymentFields(const Options &options) : m_symbol(options.symbol) 
     m_notes = new TextArea(options.notesLabel, 2);
     m_notes->setHint(options.notesHint);
 
-    auto *rows = new QVBoxLayout(this);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(Gap::controls);
+    QVBoxLayout *rows = rowsIn(this);
     rows->addWidget(sideBySide({m_amount, m_date}));
     rows->addWidget(options.besideMethod ? sideBySide({m_method, options.besideMethod}) : m_method);
     rows->addWidget(m_notes);

@@ -3,6 +3,7 @@
 #include "ui/editor/model/editor_document.h"
 #include "ui/editor/model/form_binding.h"
 #include "ui/widgets/cards/flow_layout.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/controls/mark.h"
 #include "ui/widgets/fields/long_text_dialog.h"
@@ -19,11 +20,8 @@ constexpr int dialogWidth = 680;
 /// A muted label above what was typed.
 QWidget *makeValue(const CustomFieldValue &field) {
     auto *both = new QWidget;
-    auto *rows = new QVBoxLayout(both);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(0);
-    rows->addWidget(
-        (new Label(field.label, Text::Smallest, Weight::Regular, &QvPalette::mutedText))->elided());
+    QVBoxLayout *rows = rowsIn(both, 0);
+    rows->addWidget(Label::muted(field.label, Text::Smallest)->elided());
     rows->addWidget((new Label(field.value, Text::Body))->elided());
     return both;
 }
@@ -35,9 +33,7 @@ CustomFieldsCard::CustomFieldsCard(EditorModel *model)
       m_model(model),
       m_count(new MarkView),
       m_edit(new Button(Button::Kind::Outlined, {}, "edit")),
-      m_nothing(
-          (new Label("No custom fields filled yet.", Text::Small, Weight::Regular, &QvPalette::mutedText))
-              ->wrapped()),
+      m_nothing(Label::note("No custom fields filled yet.")),
       m_values(new FlowLayout(Gap::inner)) {
     auto *actions = new QWidget;
     auto *row = new QHBoxLayout(actions);

@@ -3,14 +3,14 @@
 #include "ui/dialogs/customers/customer_extra_fields.h"
 #include "ui/editor/customer/customer_rules.h"
 #include "ui/editor/model/form_binding.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/fields/form.h"
 #include "ui/widgets/fields/long_text_dialog.h"
 #include "ui/widgets/fields/text_area.h"
 
 namespace {
 
-template <class TextInput>
-TextInput *joined(TextInput *field, EditorModel *model, QString Customer::*detail) {
+TypedField *joined(TypedField *field, EditorModel *model, QString Customer::*detail) {
     FormBinding::text(
         field, model, [detail](auto &form) -> auto & { return form.customer.*detail; });
     return field;
@@ -49,9 +49,7 @@ CustomerExtraFields *makeExtraFields(EditorModel *model) {
 
 CustomerFields::CustomerFields(EditorModel *model, Room room) : m_extraFields(makeExtraFields(model)) {
     const AppLocalizations &texts = AppLocalizations::of();
-    auto *rows = new QVBoxLayout(this);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(Gap::controls);
+    QVBoxLayout *rows = rowsIn(this);
     rows->addWidget(sideBySide({makeField(texts.fieldCustomerNameRequiredLabel(), model, &Customer::name),
                                 makeField(texts.fieldBusinessNameLabel(), model, &Customer::businessName),
                                 makeField(texts.fieldPhoneLabel(), model, &Customer::phone)}));

@@ -9,6 +9,7 @@
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
 #include "ui/widgets/cards/flow_layout.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/controls/mark.h"
 #include "ui/widgets/overlays/app_error.h"
@@ -73,12 +74,8 @@ CustomerSection::CustomerSection(EditorModel *model)
         lockWhile(larger, model, isCustomerLocked);
     }
 
-    auto *rows = new QVBoxLayout(m_content);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(Gap::inner);
-    auto *hint = (new Label("New or walk-in customer — enter their details below.", Text::Small,
-                            Weight::Regular, &QvPalette::mutedText))
-                     ->wrapped();
+    QVBoxLayout *rows = rowsIn(m_content, Gap::inner);
+    auto *hint = Label::note("New or walk-in customer — enter their details below.");
     rows->addWidget(hint);
     FormBinding::follow(hint, model, [=] { hint->setVisible(!model->form().selectedCustomer); });
     auto *fields = new CustomerFields(model, CustomerFields::Room::Card);

@@ -213,9 +213,7 @@ void ItemsSection::addIfInStock(const InvoiceItem &item, int position) {
         addLine(item, position);
         return;
     }
-    AppError::Question question{.confirmLabel = texts.createInvoiceAddAnywayButton(),
-                                .tone = Tone::Amber,
-                                .cancelLabel = texts.actionCancel()};
+    AppError::Question question{.confirmLabel = texts.createInvoiceAddAnywayButton(), .tone = Tone::Amber};
     if (product.stock > 0) {
         question.title = texts.createInvoiceInsufficientStockTitle();
         question.message =

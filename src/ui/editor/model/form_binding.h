@@ -6,6 +6,7 @@
 #include "ui/widgets/controls/toggles.h"
 #include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/fields/text_field.h"
+#include "ui/widgets/fields/typed_field.h"
 
 /// Joins a control and the value behind it, both ways. `value` names the value:
 ///
@@ -19,14 +20,13 @@ void follow(QObject *follower, const EditorModel *model, Show show) {
     QObject::connect(model, &EditorModel::changed, follower, show);
 }
 
-/// For text fields and text areas.
-template <class Field, class Value>
-void text(Field *field, EditorModel *model, Value value) {
+template <class Value>
+void text(TypedField *field, EditorModel *model, Value value) {
     follow(field, model, [=] {
         if (const QString &now = value(model->form()); field->text() != now)
             field->setText(now);
     });
-    QObject::connect(field, &Field::textChanged, model, [=](const QString &typed) {
+    QObject::connect(field, &TypedField::textChanged, model, [=](const QString &typed) {
         if (value(model->form()) != typed)
             model->edit([&](EditorState &state) { value(state.form) = typed; });
     });

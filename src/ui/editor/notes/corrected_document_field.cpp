@@ -8,8 +8,6 @@
 #include "ui/widgets/lists/record_picker.h"
 #include "ui/widgets/overlays/app_error.h"
 
-#include <QKeyEvent>
-
 namespace {
 
 constexpr int searchPause = 300;
@@ -26,10 +24,9 @@ QList<ListEntry> invoicesOf(Database &db, const QString &customerId, const QStri
 } // namespace
 
 CorrectedDocumentField::CorrectedDocumentField(EditorModel *model)
-    : Field({}),
+    : PickedField({}),
       m_model(model),
-      m_clear(addButton("close", AppLocalizations::of().actionClear(), [this] { clear(); })) {
-    setFocusPolicy(Qt::StrongFocus);
+      m_clear(addClearButton(AppLocalizations::of().actionClear(), [this] { clear(); })) {
     FormBinding::follow(this, model, [this] { follow(); });
 }
 
@@ -51,8 +48,6 @@ QString CorrectedDocumentField::shownValue() const {
 }
 
 void CorrectedDocumentField::pick() {
-    if (isFixed())
-        return;
     const AppLocalizations &texts = AppLocalizations::of();
     const std::optional<Customer> &customer = m_model->form().selectedCustomer;
     if (!customer || customer->id.isEmpty())
@@ -66,7 +61,7 @@ void CorrectedDocumentField::pick() {
         },
         searchPause);
     connect(picker, &RecordPicker::chosen, this, [this](const QVariant &id) { take(id.toString()); });
-    picker->open();
+    openPicker(picker);
 }
 
 void CorrectedDocumentField::take(const QString &id) {
@@ -91,26 +86,4 @@ void CorrectedDocumentField::take(const QString &id) {
 void CorrectedDocumentField::clear() {
     m_model->edit(clearCorrected);
     setFocus();
-}
-
-void CorrectedDocumentField::keyPressEvent(QKeyEvent *event) {
-    switch (event->key()) {
-    case Qt::Key_Space:
-    case Qt::Key_Down:
-    case Qt::Key_F4:
-        return pick();
-    case Qt::Key_Delete:
-    case Qt::Key_Backspace:
-        if (m_clear->isVisible())
-            return clear();
-        break;
-    default:
-        break;
-    }
-    Field::keyPressEvent(event);
-}
-
-void CorrectedDocumentField::mousePressEvent(QMouseEvent *event) {
-    if (event->button() == Qt::LeftButton && frame().contains(event->pos()))
-        pick();
 }

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "ui/widgets/fields/field.h"
+#include "ui/widgets/fields/picked_field.h"
 
 class EditorModel;
 
 /// The document that a note corrects, picked from its customer's invoices. A press or a key opens the list.
-class CorrectedDocumentField : public Field {
+class CorrectedDocumentField : public PickedField {
     Q_OBJECT
 
 public:
@@ -13,12 +13,10 @@ public:
 
 protected:
     QString shownValue() const override;
-    void keyPressEvent(QKeyEvent *event) override;
-    void mousePressEvent(QMouseEvent *event) override;
+    void pick() override;
 
 private:
     void follow();
-    void pick();
     void take(const QString &id);
     void clear();
 

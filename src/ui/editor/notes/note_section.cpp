@@ -7,6 +7,7 @@
 #include "ui/editor/model/form_binding.h"
 #include "ui/editor/notes/corrected_document_field.h"
 #include "ui/editor/notes/note_rules.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/overlays/app_error.h"
 
 #include <QBoxLayout>
@@ -90,9 +91,7 @@ void addRefundMethod(QVBoxLayout *rows, EditorModel *model) {
 
 QWidget *makeNoteSection(EditorModel *model, QWidget *parent) {
     auto *section = new QWidget(parent);
-    auto *rows = new QVBoxLayout(section);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(Gap::controls);
+    QVBoxLayout *rows = rowsIn(section);
     rows->addWidget(new CorrectedDocumentField(model));
     addTaxAdvice(rows, model);
     addReason(rows, model);

@@ -12,9 +12,8 @@ NumberDialog::NumberDialog(QWidget *page, EditorModel *model)
       m_number(new InvoiceNumberField(AppLocalizations::of().invoiceNumberCustomFieldLabel(), m_prefix)) {
     const AppLocalizations &texts = AppLocalizations::of();
     setClosesOnPressBeside(true);
-    content()->addWidget((new Label(texts.invoiceNumberAutoLabel(m_prefix + model->state().currentNumber),
-                                    Text::Body, Weight::Regular, &QvPalette::mutedText))
-                             ->wrapped());
+    content()->addWidget(
+        Label::muted(texts.invoiceNumberAutoLabel(m_prefix + model->state().currentNumber))->wrapped());
     content()->addWidget(m_number);
     m_number->setText(model->form().manualNumber.value_or(QString()));
     connect(m_number, &TextField::edited, this, [this](const QString &typed) {

@@ -3,6 +3,7 @@
 #include "ui/editor/model/form_binding.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/overlays/menu.h"
@@ -25,18 +26,14 @@ constexpr const char *usualCharges[] = {"Advance adjustment", "Charges",
 
 ChargesSection::ChargesSection(EditorModel *model)
     : m_model(model), m_heading(makeHeading()), m_body(new QWidget) {
-    auto *parts = new QVBoxLayout(this);
-    parts->setContentsMargins(0, 0, 0, 0);
-    parts->setSpacing(0);
+    QVBoxLayout *parts = rowsIn(this, 0);
     parts->addWidget(m_heading);
     parts->addWidget(m_body);
 
     auto *body = new QVBoxLayout(m_body);
     body->setContentsMargins(Gap::controls, Gap::inner, Gap::controls, Gap::controls);
     body->setSpacing(Gap::inner);
-    body->addWidget((new Label("Use a minus sign for deductions (e.g. freight paid by buyer).", Text::Small,
-                               Weight::Regular, &QvPalette::mutedText))
-                        ->wrapped());
+    body->addWidget(Label::note("Use a minus sign for deductions (e.g. freight paid by buyer)."));
     m_rowsLayout = new QVBoxLayout;
     m_rowsLayout->setSpacing(Gap::inner);
     body->addLayout(m_rowsLayout);
@@ -93,9 +90,7 @@ void ChargesSection::addRow() {
 
     Row row{new QWidget, new TextField(texts.fieldLabelLabel()),
             new NumberField(texts.labelAmount(), {.anyKeys = true})};
-    auto *layout = new QHBoxLayout(row.widget);
-    layout->setContentsMargins(0, 0, 0, 0);
-    layout->setSpacing(Gap::inner);
+    QHBoxLayout *layout = columnsIn(row.widget, Gap::inner);
 
     row.label->setHint(texts.hintLabelExample());
     connect(row.label, &TextField::edited, this, edit(&ChargeInput::label));

@@ -8,6 +8,7 @@
 #include "ui/editor/model/editor_document.h"
 #include "ui/editor/model/form_binding.h"
 #include "ui/widgets/cards/figure_row.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/fields/long_text_dialog.h"
 #include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/fields/text_area.h"
@@ -19,13 +20,6 @@ constexpr int notesLimit = 1000;
 /// For percentages, which may need more decimals than money.
 NumberField *exactField(const QString &label) {
     return new NumberField(label, {.decimals = 6});
-}
-
-QVBoxLayout *rowsIn(QWidget *section, int spacing = Gap::controls) {
-    auto *rows = new QVBoxLayout(section);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(spacing);
-    return rows;
 }
 
 /// One of the company's accounts, or none; hidden from a company without any.
@@ -64,8 +58,7 @@ QWidget *makeTaxRateSection(EditorModel *model) {
         mode, model, [](auto &form) -> auto & { return form.perItemTax; });
     rows->addWidget(mode);
 
-    auto *fromProducts = new Label(texts.createInvoiceTaxRateFromProductMessage(), Text::Small,
-                                   Weight::Regular, &QvPalette::mutedText);
+    auto *fromProducts = Label::muted(texts.createInvoiceTaxRateFromProductMessage(), Text::Small);
     rows->addWidget(fromProducts);
 
     NumberField *rate = exactField(texts.createInvoiceDefaultTaxRateLabel());

@@ -7,7 +7,6 @@
 #include "ui/dialogs/sales/payment_fields.h"
 #include "ui/dialogs/sales/payment_methods.h"
 #include "ui/purchases/purchase_texts.h"
-#include "ui/purchases/save_buttons.h"
 #include "ui/widgets/cards/figure_row.h"
 #include "ui/widgets/cards/key_figure_row.h"
 #include "ui/widgets/cards/section_card.h"
@@ -219,7 +218,7 @@ void showSupplierPaymentDialog(const PageWork &work, const PurchaseBill &bill, c
                 return AppLocalizations::of().paymentDialogRecordFailedMessage(reason);
             });
     };
-    addSaveButtons(dialog, *work.guard, texts.actionRecordPayment(), recordPayment)->setIcon("check");
+    dialog->addSaveButtons(*work.guard, texts.actionRecordPayment(), recordPayment)->setIcon("check");
     dialog->open();
     fields->focusAmount();
 }

@@ -2,8 +2,8 @@
 
 #include "core/purchases/supplier_service.h"
 #include "core/text/app_localizations.h"
-#include "ui/purchases/save_buttons.h"
 #include "ui/widgets/fields/form.h"
+#include "ui/widgets/overlays/dialog_frame.h"
 #include "ui/widgets/overlays/side_panel.h"
 
 namespace {
@@ -19,7 +19,7 @@ Button *fill(DialogFrame *dialog, const PageWork &work, Form<Supplier> *form, co
     dialog->setClosesOnPressBeside(true);
     QObject::connect(work.guard, &ActionGuard::activeChanged, dialog,
                      [dialog](bool busy) { dialog->setClosesOnPressBeside(!busy); });
-    return addSaveButtons(dialog, *work.guard, saveText, [=] {
+    return dialog->addSaveButtons(*work.guard, saveText, [=] {
         if (!form->validate())
             return;
         work.outlasting().write(

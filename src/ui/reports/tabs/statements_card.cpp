@@ -5,16 +5,14 @@
 #include "ui/widgets/cards/key_figure_row.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/fields/choices/drop_down.h"
+#include "ui/widgets/fields/picked_field.h"
 #include "ui/widgets/lists/record_picker.h"
 #include "ui/widgets/pages/loaded_view.h"
 
-#include <QKeyEvent>
-
 /// Shows who is chosen; a press asks for another.
-class CustomerChoice : public Field {
+class CustomerChoice : public PickedField {
 public:
-    CustomerChoice() : Field(AppLocalizations::of().labelCustomer()) {
-        setFocusPolicy(Qt::StrongFocus);
+    CustomerChoice() : PickedField(AppLocalizations::of().labelCustomer()) {
         setIcon("search");
         setEndIcon("expand_more");
     }
@@ -29,17 +27,7 @@ public:
 protected:
     QString shownValue() const override { return m_shown; }
 
-    void mousePressEvent(QMouseEvent *event) override {
-        if (event->button() == Qt::LeftButton)
-            pressed();
-    }
-
-    void keyPressEvent(QKeyEvent *event) override {
-        if (QList<int>{Qt::Key_Space, Qt::Key_Return, Qt::Key_Enter, Qt::Key_Down}.contains(event->key()))
-            pressed();
-        else
-            Field::keyPressEvent(event);
-    }
+    void pick() override { pressed(); }
 
 private:
     QString m_shown;

@@ -1,10 +1,10 @@
 #include "ui/settings/appearance/display_options.h"
 
-#include "ui/session/setting_switch.h"
 #include "ui/settings/appearance/pdf_appearance.h"
 #include "ui/settings/setting_controls.h"
 #include "ui/settings/settings_parts.h"
 #include "ui/widgets/controls/label.h"
+#include "ui/widgets/controls/switch_row.h"
 #include "ui/widgets/fields/choices/drop_down.h"
 
 namespace {
@@ -80,7 +80,7 @@ QWidget *displayOptions(SettingControls &controls) {
                 controls.segments(thermalItemLayout, texts.pdfSettingsItemLayoutLabel(),
                                   {{texts.pdfSettingsItemLayoutTableLabel(), "table", "table_rows"},
                                    {texts.pdfSettingsItemLayoutDetailedLabel(), "detailed", "view_agenda"}}),
-                note(texts.pdfSettingsItemLayoutHelpText())}),
+                Label::note(texts.pdfSettingsItemLayoutHelpText())}),
          {thermal}},
         {controls.dropDown(thermalCompanyNameSize, texts.pdfSettingsCompanyNameSizeLabel(),
                            sizeEntries({"xsmall", "small", "medium", "large"})),

@@ -7,6 +7,7 @@
 #include "ui/settings/appearance/template_list.h"
 #include "ui/settings/appearance/theme_color_card.h"
 #include "ui/settings/settings_parts.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/button.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/mark.h"
@@ -29,9 +30,7 @@ public:
         m_first->rows()->addWidget(templates);
         m_second->setFixedWidth(optionsWidth);
         m_second->widget()->layout()->setContentsMargins(0, Gap::cards, Gap::cards, Gap::cards);
-        auto *columns = new QHBoxLayout(this);
-        columns->setContentsMargins(0, 0, 0, 0);
-        columns->setSpacing(0);
+        QHBoxLayout *columns = columnsIn(this, 0);
         columns->addWidget(m_first);
         columns->addWidget(m_second);
         columns->addLayout(m_last);
@@ -95,7 +94,7 @@ QWidget *PdfSettingsScreen::buildContent() {
 
 QWidget *PdfSettingsScreen::buildHeading() {
     Label *name = (new Label({}, Text::Heading))->elided();
-    Label *description = SettingsParts::note({});
+    Label *description = Label::note({});
     auto *active = new MarkView(Marks::pill(AppLocalizations::of().commonActiveLabel(), Tone::Blue));
     auto *line = new QWidget;
     auto *row = new QHBoxLayout(line);
@@ -124,7 +123,7 @@ QWidget *PdfSettingsScreen::buildPreview() {
     auto *card = new SectionCard(texts.createInvoicePreviewLabel());
     card->content()->addWidget(buildHeading());
     card->content()->addWidget(view, 1);
-    card->content()->addWidget(SettingsParts::note(texts.pdfSettingsPreviewDisclaimer()));
+    card->content()->addWidget(Label::note(texts.pdfSettingsPreviewDisclaimer()));
     return card;
 }
 

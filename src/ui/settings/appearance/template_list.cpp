@@ -7,6 +7,7 @@
 #include "ui/settings/settings_parts.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/mark.h"
 #include "ui/widgets/controls/painted_button.h"
@@ -117,9 +118,7 @@ TemplateList::TemplateList(SettingControls &controls) {
         });
         m_tiles.append(tile);
     }
-    auto *rows = new QVBoxLayout(this);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(Gap::controls);
+    QVBoxLayout *rows = rowsIn(this);
     rows->addWidget(paper);
     rows->addWidget(Label::groupHeading(AppLocalizations::of().pdfSettingsTemplatesLabel()));
     rows->addWidget(SettingsParts::columns({m_tiles.begin(), m_tiles.end()}, TemplateListTile::leastWidth, 3,

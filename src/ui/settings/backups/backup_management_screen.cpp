@@ -26,11 +26,7 @@ void tellError(QWidget *context, const QString &message) {
 
 void confirm(QWidget *context, const QString &title, const QString &message, std::function<void()> yes) {
     const AppLocalizations &texts = AppLocalizations::of();
-    AppError::confirm(context,
-                      {.title = title,
-                       .message = message,
-                       .confirmLabel = texts.actionConfirm(),
-                       .cancelLabel = texts.actionCancel()},
+    AppError::confirm(context, {.title = title, .message = message, .confirmLabel = texts.actionConfirm()},
                       std::move(yes));
 }
 

@@ -4,6 +4,7 @@
 #include "core/text/app_localizations.h"
 #include "ui/session/state/company_state.h"
 #include "ui/theme/sizes.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/overlays/app_error.h"
@@ -16,13 +17,6 @@ constexpr struct {
     const char *name;
 } languages[] = {{"en", "English"}, {"es", "Español"}, {"fr", "Français"}, {"gu", "ગુજરાતી"},
                  {"hi", "हिन्दी"},   {"ne", "नेपाली"},   {"bo", "བོད་ཡིག"},    {"zh", "中文"}};
-
-QHBoxLayout *rowIn(QWidget *widget) {
-    auto *row = new QHBoxLayout(widget);
-    row->setContentsMargins(0, 0, 0, 0);
-    row->setSpacing(Gap::tight);
-    return row;
-}
 
 /// The window asks, so that the choice acts whatever becomes of the page.
 void storeThenApply(QWidget *picker, const Setting<QString> &setting, const QString &text,
@@ -56,7 +50,7 @@ LanguagePicker::LanguagePicker(ChoiceLook look) {
         connect(field, &DropDown::chosen, this, [=, this](const QVariant &code) {
             choose(code.toString(), [=] { field->setValue(current); });
         });
-        rowIn(this)->addWidget(field);
+        columnsIn(this, Gap::tight)->addWidget(field);
         return;
     }
     for (ListEntry &entry : entries) {
@@ -65,7 +59,7 @@ LanguagePicker::LanguagePicker(ChoiceLook look) {
     }
     auto *button = new MenuButton(Button::Kind::Text, currentName, "language", [entries] { return entries; });
     button->setOnInk();
-    rowIn(this)->addWidget(button);
+    columnsIn(this, Gap::tight)->addWidget(button);
 }
 
 void LanguagePicker::choose(const QString &language, std::function<void()> failed) {
@@ -80,7 +74,7 @@ ThemePicker::ThemePicker(ChoiceLook look) {
                                       {texts.themeDark(), "dark", "dark_mode"},
                                       {texts.themeSystem(), "system", "brightness_auto"}};
     Cell<ThemeMode> &mode = stateCells().themeModeProvider;
-    QHBoxLayout *row = rowIn(this);
+    QHBoxLayout *row = columnsIn(this, Gap::tight);
     if (look == ChoiceLook::Form) {
         auto *segments = new Segments("Theme", parts);
         const auto show = [parts, segments, &mode] {

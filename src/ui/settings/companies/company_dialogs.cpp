@@ -1,6 +1,7 @@
 #include "ui/settings/companies/company_dialogs.h"
 
 #include "core/accounts/company_administration.h"
+#include "core/storage/jobs/action_guard.h"
 #include "ui/session/company_change.h"
 #include "ui/session/session.h"
 #include "ui/settings/users/account_fields.h"
@@ -14,22 +15,10 @@ namespace {
 
 constexpr int dialogWidth = 400;
 
-/// It can't be taken back, so the dialog takes nothing more until the company has changed, which ends the
-/// page, or `work` has failed.
-void changeCompanyFrom(DialogFrame *dialog, Button *cancel, Button *confirm,
-                       std::function<void(DatabaseHelper &)> work) {
-    const auto setBusy = [=](bool busy) {
-        dialog->setClosesOnEscape(!busy);
-        cancel->setDisabled(busy);
-        confirm->setBusy(busy);
-    };
-    if (!cancel->isEnabled())
-        return;
-    setBusy(true);
-    changeCompany(dialog, std::move(work), [dialog, setBusy](const Failure &failure) {
-        setBusy(false);
-        AppError::show(dialog, failure.text);
-    });
+void changeCompanyFrom(DialogFrame *dialog, ActionGuard *guard, std::function<void(DatabaseHelper &)> work) {
+    if (const ActionGuard::Token token = guard->start())
+        changeCompany(dialog, std::move(work),
+                      [dialog, token](const Failure &failure) { AppError::show(dialog, failure.text); });
 }
 
 } // namespace
@@ -55,11 +44,10 @@ void showNewCompanyDialog(QWidget *asker, const QList<CompanyProfile> &companies
     auto *dialog = new DialogFrame(asker, texts.companyMgmtNewCompanyTitle(), dialogWidth);
     dialog->setIcon("add_business", Tone::Blue);
     dialog->content()->addWidget(form);
-    Button *cancel = dialog->addButton(Button::Kind::Outlined, texts.actionCancel());
-    Button *create = dialog->addButton(Button::Kind::Filled, texts.companyMgmtCreateButton(), [] {});
-    QObject::connect(create, &Button::clicked, dialog, [=] {
+    auto *guard = new ActionGuard(dialog);
+    dialog->addSaveButtons(*guard, texts.companyMgmtCreateButton(), [=] {
         if (form->validate())
-            changeCompanyFrom(dialog, cancel, create, [company = form->values()](DatabaseHelper &helper) {
+            changeCompanyFrom(dialog, guard, [company = form->values()](DatabaseHelper &helper) {
                 CompanyAdministration::createCompany(helper, company);
             });
     });
@@ -96,20 +84,19 @@ void showDeleteCompanyDialog(QWidget *asker, const QString &name) {
     dialog->setIcon("warning_amber", Tone::Red);
     dialog->content()->addWidget((new Label(texts.companyMgmtDeleteConfirmBody(), Text::Control))->wrapped());
     dialog->content()->addWidget(field);
-    Button *cancel = dialog->addButton(Button::Kind::Outlined, texts.actionCancel());
-    Button *remove = dialog->addButton(Button::Kind::Filled, texts.actionDelete(), [] {});
-    remove->setTone(Tone::Red);
-    remove->setEnabled(false);
-    QObject::connect(field, &TextField::textChanged, remove, [remove, name](const QString &typed) {
-        remove->setEnabled(typed.trimmed() == name.trimmed());
-    });
-    QObject::connect(remove, &Button::clicked, dialog, [=] {
+    auto *guard = new ActionGuard(dialog);
+    Button *remove = dialog->addSaveButtons(*guard, texts.actionDelete(), [=] {
         changeCompanyFrom(
-            dialog, cancel, remove,
+            dialog, guard,
             [check = adminOfOpenCompany(), actor = Session::instance().user().id](DatabaseHelper &helper) {
                 check(helper);
                 CompanyAdministration::deleteOpenCompany(helper, actor);
             });
+    });
+    remove->setTone(Tone::Red);
+    remove->setEnabled(false);
+    QObject::connect(field, &TextField::textChanged, remove, [remove, name](const QString &typed) {
+        remove->setEnabled(typed.trimmed() == name.trimmed());
     });
     dialog->open();
     field->setFocus();

@@ -2,6 +2,7 @@
 
 #include "core/text/app_localizations.h"
 #include "ui/settings/settings_parts.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/fields/text_field.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 #include "ui/widgets/overlays/menu.h"
@@ -135,9 +136,7 @@ private:
         const AppLocalizations &texts = AppLocalizations::of();
         const int index = int(m_lines.size());
         auto *widget = new QWidget;
-        auto *row = new QHBoxLayout(widget);
-        row->setContentsMargins(0, 0, 0, 0);
-        row->setSpacing(Gap::tight);
+        QHBoxLayout *row = columnsIn(widget, Gap::tight);
         const auto button = [&](const QString &text, const QString &icon, std::function<void()> action) {
             auto *made = new Button(Button::Kind::Icon, text, icon);
             connect(made, &Button::clicked, this, std::move(action));

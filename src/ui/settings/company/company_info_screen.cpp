@@ -1,7 +1,6 @@
 #include "ui/settings/company/company_info_screen.h"
 
 #include "core/company/image_import_service.h"
-#include "ui/session/setting_switch.h"
 #include "ui/session/state/company_state.h"
 #include "ui/settings/choices/language_and_theme.h"
 #include "ui/settings/choices/listed_fields.h"
@@ -11,8 +10,10 @@
 #include "ui/settings/setting_controls.h"
 #include "ui/settings/settings_parts.h"
 #include "ui/theme/draw.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/label.h"
+#include "ui/widgets/controls/switch_row.h"
 #include "ui/widgets/controls/toggles.h"
 #include "ui/widgets/fields/long_text_dialog.h"
 #include "ui/widgets/fields/text_area.h"
@@ -23,7 +24,6 @@
 namespace {
 
 using namespace SettingKey;
-using SettingsParts::note;
 
 constexpr int widestForm = 900;
 constexpr int panelFrom = 760;
@@ -132,9 +132,7 @@ QWidget *CompanyInfoScreen::withPrintSwitch(QWidget *field, SettingName printed,
     Switch *toggle = m_controls->bareSwitch(printed, label + ": " + tip);
     toggle->setToolTip(tip);
     auto *both = new QWidget;
-    auto *row = new QHBoxLayout(both);
-    row->setContentsMargins(0, 0, 0, 0);
-    row->setSpacing(Gap::inner);
+    QHBoxLayout *row = columnsIn(both, Gap::inner);
     row->addWidget(field, 1);
     row->addLayout(SettingsParts::besideField(toggle));
     return both;
@@ -207,14 +205,14 @@ QWidget *CompanyInfoScreen::buildLogo() {
     rows->addWidget(remove, 0, Qt::AlignHCenter);
     rows->addWidget(m_controls->switchRow(showLogo, {}, texts.companyInfoShowOnPdfLabel()));
     rows->addWidget(name);
-    rows->addWidget(note(ImageImportService::recommendation(texts, ImageKind::logo)));
+    rows->addWidget(Label::note(ImageImportService::recommendation(texts, ImageKind::logo)));
     return all;
 }
 
 QWidget *CompanyInfoScreen::buildBusinessType() {
     const AppLocalizations &texts = AppLocalizations::of();
     return card(texts.companyInfoBusinessTypeSectionLabel(),
-                {note(texts.companyInfoBusinessTypeSubtitle()),
+                {Label::note(texts.companyInfoBusinessTypeSubtitle()),
                  m_controls->segments(businessType, texts.companyInfoBusinessTypeTitle(),
                                       {{texts.labelProduct(), "product"},
                                        {texts.labelService(), "service"},

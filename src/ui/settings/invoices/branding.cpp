@@ -12,7 +12,6 @@ namespace InvoiceSections {
 namespace {
 
 using namespace SettingKey;
-using SettingsParts::note;
 using SettingsParts::title;
 using enum SettingControls::Written;
 
@@ -60,9 +59,9 @@ QWidget *pictureCard(SettingControls &controls, const PictureCard &card, QWidget
     });
     QObject::connect(remove, &Button::clicked, &controls,
                      [card, &controls] { controls.set(card.setting, "", AtOnce); });
-    return SettingsParts::boxed({title(card.title), note(card.line),
-                                 note(ImageImportService::recommendation(texts, card.kind)), picture, buttons,
-                                 below});
+    return SettingsParts::boxed({title(card.title), Label::note(card.line),
+                                 Label::note(ImageImportService::recommendation(texts, card.kind)), picture,
+                                 buttons, below});
 }
 
 QWidget *sideField(SettingControls &controls, SettingName setting, const QString &label) {

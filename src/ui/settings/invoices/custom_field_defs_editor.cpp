@@ -1,6 +1,7 @@
 #include "ui/settings/invoices/custom_field_defs_editor.h"
 
 #include "ui/settings/settings_parts.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/fields/text_field.h"
 
@@ -21,8 +22,7 @@ CustomFieldDefsEditor::CustomFieldDefsEditor(const QList<CustomFieldDef> &defini
       m_list(new QVBoxLayout),
       m_newLabel(new TextField("New field label")),
       m_add(new Button(Button::Kind::Outlined, "Add", "add")),
-      m_full(SettingsParts::note(
-          AppLocalizations::of().customFieldMaxReachedHint(options.maxFields.value_or(0)))) {
+      m_full(Label::note(AppLocalizations::of().customFieldMaxReachedHint(options.maxFields.value_or(0)))) {
     m_newLabel->setHint(options.newFieldHint);
     connect(m_newLabel, &TextField::submitted, this, &CustomFieldDefsEditor::add);
     connect(m_add, &Button::clicked, this, &CustomFieldDefsEditor::add);
@@ -30,9 +30,7 @@ CustomFieldDefsEditor::CustomFieldDefsEditor(const QList<CustomFieldDef> &defini
     newRow->addWidget(m_newLabel, 1);
     newRow->addWidget(m_add);
 
-    auto *rows = new QVBoxLayout(this);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(Gap::inner);
+    QVBoxLayout *rows = rowsIn(this, Gap::inner);
     rows->addLayout(m_list);
     rows->addLayout(newRow);
     rows->addWidget(m_full);
@@ -48,9 +46,7 @@ int CustomFieldDefsEditor::indexOf(const QWidget *row) const {
 
 CustomFieldDefsEditor::Row CustomFieldDefsEditor::makeRow(const QString &shown) {
     auto *widget = new QWidget;
-    auto *line = new QHBoxLayout(widget);
-    line->setContentsMargins(0, 0, 0, 0);
-    line->setSpacing(Gap::tight);
+    QHBoxLayout *line = columnsIn(widget, Gap::tight);
     const auto button = [&](const QString &text, const QString &icon, std::function<void()> action) {
         auto *made = new Button(Button::Kind::Icon, text, icon);
         connect(made, &Button::clicked, this, std::move(action));

@@ -1,4 +1,3 @@
-#include "ui/session/setting_switch.h"
 #include "ui/settings/invoices/invoice_settings.h"
 #include "ui/settings/invoices/sample_picture.h"
 #include "ui/settings/invoices/sections.h"
@@ -7,12 +6,11 @@
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/cards/turning_row.h"
 #include "ui/widgets/controls/label.h"
+#include "ui/widgets/controls/switch_row.h"
 
 namespace InvoiceSections {
 
 namespace {
-
-using SettingsParts::note;
 
 constexpr int sideBySideFrom = 700;
 
@@ -59,10 +57,10 @@ QWidget *preview(SettingControls &controls) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *card = new SectionCard(texts.createInvoicePreviewLabel(), Gap::controls);
     auto *table = new FieldsTable;
-    Label *none = note("Add a field to see the preview.");
+    Label *none = Label::note("Add a field to see the preview.");
     card->content()->addWidget(table);
     card->content()->addWidget(none);
-    card->content()->addWidget(note(texts.pdfSettingsPreviewDisclaimer()));
+    card->content()->addWidget(Label::note(texts.pdfSettingsPreviewDisclaimer()));
     controls.follow(card, [=, &controls] {
         const auto definitions =
             InvoiceSettings::fieldDefs(controls.values().text(SettingKey::customFieldDefs));
@@ -92,15 +90,15 @@ Parts customFields(SettingControls &controls) {
         definitionsEditor(controls, SettingKey::customFieldDefs, {"cf", "e.g. Vehicle No"}), 3);
     both->row()->addWidget(preview(controls), 2);
     controls.showWhileOn(both, SettingKey::customFieldsEnabled);
-    return {
-        SettingsParts::stacked(
-            {note("Define fields once here (e.g. Vehicle No, Delivery Note), then fill their "
-                  "values on each invoice. Not tied to the customer."),
-             note(AppLocalizations::of().invoiceSettingsCustomFieldsPageSupportNote()),
-             new SamplePicture("images/grid_classic_additional_fields.png"), note("Tap to view full size")}),
-        controls.switchRow(SettingKey::customFieldsEnabled, "dashboard_customize", "Enable Custom Fields",
-                           "Show a Custom Fields section on the create-invoice screen"),
-        both};
+    return {SettingsParts::stacked(
+                {Label::note("Define fields once here (e.g. Vehicle No, Delivery Note), then fill their "
+                             "values on each invoice. Not tied to the customer."),
+                 Label::note(AppLocalizations::of().invoiceSettingsCustomFieldsPageSupportNote()),
+                 new SamplePicture("images/grid_classic_additional_fields.png"),
+                 Label::note("Tap to view full size")}),
+            controls.switchRow(SettingKey::customFieldsEnabled, "dashboard_customize", "Enable Custom Fields",
+                               "Show a Custom Fields section on the create-invoice screen"),
+            both};
 }
 
 } // namespace InvoiceSections

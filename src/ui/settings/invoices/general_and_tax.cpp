@@ -1,11 +1,11 @@
 #include "core/records/labels.h"
-#include "ui/session/setting_switch.h"
 #include "ui/session/state/state_cells.h"
 #include "ui/settings/choices/listed_fields.h"
 #include "ui/settings/invoices/sections.h"
 #include "ui/settings/settings_parts.h"
 #include "ui/widgets/cards/hint_box.h"
 #include "ui/widgets/controls/label.h"
+#include "ui/widgets/controls/switch_row.h"
 #include "ui/widgets/fields/text_area.h"
 
 namespace InvoiceSections {
@@ -13,7 +13,6 @@ namespace InvoiceSections {
 namespace {
 
 using namespace SettingKey;
-using SettingsParts::note;
 using SettingsParts::title;
 using enum SettingControls::Written;
 
@@ -23,7 +22,7 @@ QWidget *rupeeChoice(SettingControls &controls) {
         SettingsParts::stacked({title(texts.rupeeSymbolLabel()),
                                 controls.segments(rupeeSymbol, texts.rupeeSymbolLabel(),
                                                   {{"Rs. 1,250", "rs"}, {"₹ 1,250", "symbol"}}, AtOnce),
-                                note(texts.rupeeSymbolHelp())},
+                                Label::note(texts.rupeeSymbolHelp())},
                                Gap::tight);
     controls.showWhile(choice, [](const SettingTexts &values) { return values.text(currency) == "INR"; });
     return choice;
@@ -39,7 +38,7 @@ QWidget *separatorField(SettingControls &controls) {
 
 QWidget *defaultTitleBox(SettingControls &controls) {
     Label *heading = title({});
-    Label *help = note({});
+    Label *help = Label::note({});
     auto *field = new DropDown;
     controls.follow(field, [=, &controls] {
         const AppLocalizations &texts = AppLocalizations::of();
@@ -65,7 +64,7 @@ QWidget *taxModeBox(SettingControls &controls) {
     // The editor takes every other text for the first.
     controls.follow(mode, [mode] { mode->setCurrentIndex(std::max(0, mode->currentIndex())); });
     return SettingsParts::boxed({title(texts.invoiceSettingsTaxModeLabel()),
-                                 note(texts.invoiceSettingsAppliesNewInvoicesOnly()), mode});
+                                 Label::note(texts.invoiceSettingsAppliesNewInvoicesOnly()), mode});
 }
 
 } // namespace

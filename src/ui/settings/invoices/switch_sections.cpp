@@ -1,17 +1,16 @@
 #include "core/records/product_fields.h"
-#include "ui/session/setting_switch.h"
 #include "ui/settings/invoices/invoice_settings.h"
 #include "ui/settings/invoices/sections.h"
 #include "ui/settings/settings_parts.h"
 #include "ui/widgets/cards/hint_box.h"
 #include "ui/widgets/controls/label.h"
+#include "ui/widgets/controls/switch_row.h"
 
 namespace InvoiceSections {
 
 namespace {
 
 using namespace SettingKey;
-using SettingsParts::note;
 using Texts = AppLocalizations;
 using Message = QString (Texts::*)() const;
 
@@ -153,7 +152,7 @@ QWidget *detailColumns(SettingControls &controls) {
     controls.showWhile(warning, [=](const SettingTexts &values) { return !printedOf(values).isEmpty(); });
     constexpr int leastColumn = 200;
     return SettingsParts::boxed({SettingsParts::title(texts.pdfSettingsMetadataColumnsLabel()),
-                                 note(texts.pdfSettingsMetadataColumnsHint()),
+                                 Label::note(texts.pdfSettingsMetadataColumnsHint()),
                                  (new Label(texts.invoiceSettingsMetadataColumnsGridClassicNote(),
                                             Text::Small, Weight::Bold, Tone::Red))
                                      ->wrapped(),
@@ -175,15 +174,15 @@ Parts customer(SettingControls &controls) {
                                     .showPdfToggle = true,
                                     .maxFields = mostCustomerFields}));
     controls.showWhileOn(ownFields, customerCustomFieldsEnabled);
-    return {note(texts.invoiceSettingsCustomerSectionHint()), switches(controls, customerRows),
+    return {Label::note(texts.invoiceSettingsCustomerSectionHint()), switches(controls, customerRows),
             SettingsParts::stacked({new Label(texts.invoiceSettingsCustomerFieldsHeader(), Text::Heading),
-                                    note(texts.invoiceSettingsCustomerFieldsHint())},
+                                    Label::note(texts.invoiceSettingsCustomerFieldsHint())},
                                    Gap::tight),
             switches(controls, customerFieldRows), ownFields};
 }
 
 Parts columns(SettingControls &controls) {
-    return {note(Texts::of().invoiceSettingsColumnsSectionHint()), switches(controls, columnRows),
+    return {Label::note(Texts::of().invoiceSettingsColumnsSectionHint()), switches(controls, columnRows),
             detailColumns(controls)};
 }
 

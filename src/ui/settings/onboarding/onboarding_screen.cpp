@@ -2,7 +2,6 @@
 
 #include "core/company/company_details.h"
 #include "core/company/image_import_service.h"
-#include "ui/session/setting_switch.h"
 #include "ui/session/state/company_state.h"
 #include "ui/settings/appearance/template_list.h"
 #include "ui/settings/choices/language_and_theme.h"
@@ -10,8 +9,10 @@
 #include "ui/settings/choices/logo_box.h"
 #include "ui/settings/invoices/sections.h"
 #include "ui/settings/settings_parts.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/label.h"
+#include "ui/widgets/controls/switch_row.h"
 #include "ui/widgets/pages/page_header.h"
 
 #include <QKeyEvent>
@@ -55,9 +56,7 @@ OnboardingScreen::OnboardingScreen(std::shared_ptr<OnboardingPlace> place, std::
 QWidget *OnboardingScreen::buildContent() {
     m_column = new SettingsColumn(cardWidth);
     auto *content = new QWidget;
-    auto *rows = new QVBoxLayout(content);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(0);
+    QVBoxLayout *rows = rowsIn(content, 0);
     rows->addWidget(m_column, 1);
     auto *foot = new QHBoxLayout;
     foot->setContentsMargins(Gap::cards, Gap::inner, Gap::cards, Gap::cards);
@@ -83,9 +82,7 @@ QWidget *OnboardingScreen::buildButtons() {
 
     auto *buttons = new QWidget;
     buttons->setMaximumWidth(cardWidth);
-    auto *row = new QHBoxLayout(buttons);
-    row->setContentsMargins(0, 0, 0, 0);
-    row->setSpacing(Gap::controls);
+    QHBoxLayout *row = columnsIn(buttons);
     row->addWidget(m_back);
     row->addStretch(1);
     row->addWidget(skip);
@@ -109,11 +106,9 @@ QWidget *OnboardingScreen::companyStep(SettingControls &controls) {
     connect(logo, &LogoBox::picked, &controls,
             [&controls](const QString &picture) { controls.set(companyLogo, picture); });
     auto *withAdvice = new QWidget;
-    auto *row = new QHBoxLayout(withAdvice);
-    row->setContentsMargins(0, 0, 0, 0);
-    row->setSpacing(Gap::cards);
+    QHBoxLayout *row = columnsIn(withAdvice, Gap::cards);
     row->addWidget(logo);
-    row->addWidget(SettingsParts::note(ImageImportService::recommendation(texts, ImageKind::logo)), 1);
+    row->addWidget(Label::note(ImageImportService::recommendation(texts, ImageKind::logo)), 1);
 
     constexpr int leastChoice = 300;
     return stepCard(

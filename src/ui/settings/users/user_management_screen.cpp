@@ -55,8 +55,7 @@ void showUser(QWidget *page, const User &user) {
     dialog->setClosesOnPressBeside(true);
     dialog->content()->addWidget(new MarkView(roleChip(user)), 0, Qt::AlignLeft);
     if (isOwn(user))
-        dialog->content()->addWidget(new Label(texts.userMgmtThisIsYourAccountMessage(), Text::Body,
-                                               Weight::Regular, &QvPalette::mutedText));
+        dialog->content()->addWidget(Label::muted(texts.userMgmtThisIsYourAccountMessage()));
     dialog->addButton(Button::Kind::Outlined, texts.actionClose());
     dialog->open();
 }
@@ -171,8 +170,7 @@ void UserManagementScreen::deleteUser(const User &user) {
     const AppLocalizations &texts = AppLocalizations::of();
     const AppError::Question question{.title = texts.userMgmtDeleteUserTitle(),
                                       .message = texts.userMgmtDeleteUserConfirmLabel(),
-                                      .confirmLabel = texts.actionDelete(),
-                                      .cancelLabel = texts.actionCancel()};
+                                      .confirmLabel = texts.actionDelete()};
     DialogFrame *dialog = AppError::confirm(this, question, [this, id = user.id] {
         remove({id},
                [this] { AppError::showSuccess(this, AppLocalizations::of().userMgmtDeletedMessage()); });
@@ -191,8 +189,7 @@ void UserManagementScreen::deleteSelected() {
         return AppError::show(this, texts.userMgmtCantDeleteOwnAccountMessage());
     const AppError::Question question{.title = texts.userMgmtDeleteSelectedTitle(),
                                       .message = texts.userMgmtBulkDeleteBody(ids.size()),
-                                      .confirmLabel = texts.actionDelete(),
-                                      .cancelLabel = texts.actionCancel()};
+                                      .confirmLabel = texts.actionDelete()};
     DialogFrame *dialog = AppError::confirm(this, question, [this, ids] {
         remove(ids, [this, count = ids.size()] {
             table()->setTicked({});
@@ -201,9 +198,7 @@ void UserManagementScreen::deleteSelected() {
     });
     dialog->setClosesOnPressBeside(true);
     if (withOwn)
-        dialog->content()->addWidget((new Label(texts.userMgmtOwnAccountSkippedMessage(), Text::Small,
-                                                Weight::Regular, &QvPalette::mutedText))
-                                         ->wrapped());
+        dialog->content()->addWidget(Label::note(texts.userMgmtOwnAccountSkippedMessage()));
 }
 
 void UserManagementScreen::remove(const QStringList &ids, std::function<void()> removed) {

@@ -18,7 +18,7 @@ public:
         : DialogFrame(page, {}, dialogWidth),
           m_userId(user.id),
           m_signedIn(std::move(signedIn)),
-          m_prompt((new Label({}, Text::Control, Weight::Regular, &QvPalette::mutedText))->wrapped()),
+          m_prompt(Label::muted({}, Text::Control)->wrapped()),
           m_entry(
               new PinEntry(PinEntry::Error::GoesWithNextDigit, [this](const QString &pin) { check(pin); })),
           m_cancel(addButton(Button::Kind::Outlined, AppLocalizations::of().actionCancel())) {
@@ -88,7 +88,7 @@ public:
         : DialogFrame(page, AppLocalizations::of().pinSetTitle(), dialogWidth),
           m_userId(user.id),
           m_saved(std::move(saved)),
-          m_prompt((new Label({}, Text::Control, Weight::Regular, &QvPalette::mutedText))->wrapped()),
+          m_prompt(Label::muted({}, Text::Control)->wrapped()),
           m_entry(new PinEntry(PinEntry::Error::Stays, [this](const QString &pin) { take(pin); })) {
         m_prompt->setAlignment(Qt::AlignCenter);
         content()->addWidget(m_prompt);

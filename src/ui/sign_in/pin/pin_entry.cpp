@@ -3,6 +3,7 @@
 #include "ui/sign_in/auth_layout.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/theme.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/number_pad.h"
 
 #include <QVariantAnimation>
@@ -70,9 +71,7 @@ PinEntry::PinEntry(Error error, std::function<void(const QString &pin)> submit)
       m_dots(new PinDots),
       m_error((new Label({}, Text::Body, Weight::Regular, Tone::Red))->wrapped()),
       m_pad(new NumberPad) {
-    auto *rows = new QVBoxLayout(this);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(Gap::inner);
+    QVBoxLayout *rows = rowsIn(this, Gap::inner);
     rows->addWidget(m_dots, 0, Qt::AlignHCenter);
     m_error->setAlignment(Qt::AlignCenter);
     m_error->setMinimumHeight(28);

@@ -2,6 +2,7 @@
 
 #include "ui/theme/draw.h"
 #include "ui/widgets/cards/flow_layout.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/painted_button.h"
 #include "ui/widgets/controls/user_avatar.h"
@@ -55,13 +56,9 @@ QWidget *line() {
 
 QuickSignIn::QuickSignIn(const QList<User> &users, std::function<void(const User &)> chosen) {
     const AppLocalizations &texts = AppLocalizations::of();
-    const auto small = [](const QString &text) {
-        return new Label(text, Text::Small, Weight::Regular, &QvPalette::mutedText);
-    };
-    auto *rows = new QVBoxLayout(this);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(Gap::tight);
-    rows->addWidget(small(texts.pinQuickSignIn()), 0, Qt::AlignHCenter);
+
+    QVBoxLayout *rows = rowsIn(this, Gap::tight);
+    rows->addWidget(Label::muted(texts.pinQuickSignIn(), Text::Small), 0, Qt::AlignHCenter);
 
     auto *tiles = new FlowLayout(Gap::controls, Qt::AlignHCenter);
     for (const User &user : users) {
@@ -74,7 +71,7 @@ QuickSignIn::QuickSignIn(const QList<User> &users, std::function<void(const User
     auto *end = new QHBoxLayout;
     end->setSpacing(Gap::controls);
     end->addWidget(line(), 1);
-    end->addWidget(small(texts.pinOrPassword()));
+    end->addWidget(Label::muted(texts.pinOrPassword(), Text::Small));
     end->addWidget(line(), 1);
     rows->addSpacing(Gap::inner);
     rows->addLayout(end);

@@ -49,8 +49,7 @@ public:
         layout->setContentsMargins(Gap::controls, Gap::inner, Gap::inner, Gap::inner);
         auto *lines = new QVBoxLayout;
         lines->setSpacing(0);
-        lines->addWidget(new Label(texts.forgotInstallationIdLabel(), Text::Smallest, Weight::Regular,
-                                   &QvPalette::mutedText));
+        lines->addWidget(Label::muted(texts.forgotInstallationIdLabel(), Text::Smallest));
         lines->addWidget(m_id);
         layout->addLayout(lines, 1);
         auto *copy = new Button(Button::Kind::Icon, texts.actionCopy(), "content_copy");

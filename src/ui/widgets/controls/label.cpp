@@ -10,6 +10,14 @@ Label::Label(const QString &text, Text size, Weight weight, Shade shade) : QLabe
     setFont(Fonts::font(size, weight));
 }
 
+Label *Label::muted(const QString &text, Text size) {
+    return new Label(text, size, Weight::Regular, &QvPalette::mutedText);
+}
+
+Label *Label::note(const QString &text) {
+    return muted(text, Text::Small)->wrapped();
+}
+
 Label *Label::groupHeading(const QString &text) {
     return new Label(text.toUpper(), Text::Capitals, Weight::Bold, &QvPalette::mutedText);
 }

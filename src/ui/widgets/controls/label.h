@@ -11,6 +11,9 @@ public:
     explicit Label(const QString &text = {}, Text size = Text::Body, Weight weight = Weight::Regular,
                    Shade shade = {});
 
+    static Label *muted(const QString &text, Text size = Text::Body);
+    /// A remark beside or below controls: small, muted and wrapped.
+    static Label *note(const QString &text);
     /// Above a group of controls: small capitals.
     static Label *groupHeading(const QString &text);
 

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int leastFieldWidth = 128;
 
-Field *makeControl(const FormFieldLook &look) {
+TypedField *makeControl(const FormFieldLook &look) {
     if (look.lines > 1) {
         auto *area = new TextArea(look.label, look.lines);
         area->setLimit(look.rule.limit);
@@ -22,11 +22,6 @@ Field *makeControl(const FormFieldLook &look) {
     else
         line->setLimit(look.rule.limit);
     return line;
-}
-
-QString textOf(const Field *field) {
-    const auto *area = qobject_cast<const TextArea *>(field);
-    return area ? area->text() : static_cast<const TextField *>(field)->text();
 }
 
 QString errorOf(const FormFieldLook &look, const QString &text) {
@@ -52,7 +47,7 @@ FormView::FormView(const QList<FormFieldLook> &looks) : m_rows(new QVBoxLayout(t
     m_rows->setSpacing(Gap::controls);
     QList<QList<QWidget *>> lines;
     for (const FormFieldLook &look : looks) {
-        Field *field = makeControl(look);
+        TypedField *field = makeControl(look);
         if (!look.icon.isEmpty())
             field->setIcon(look.icon);
         field->setHelp(look.help);
@@ -69,19 +64,16 @@ FormView::FormView(const QList<FormFieldLook> &looks) : m_rows(new QVBoxLayout(t
 
 QString FormView::textAt(int index) const {
     const Entry &entry = m_entries[index];
-    const QString now = textOf(entry.field);
+    const QString now = entry.field->text();
     const QString text = now == entry.shown ? entry.given : now;
     return entry.look.trimmed ? text.trimmed() : text;
 }
 
 void FormView::setTextAt(int index, const QString &text) {
     Entry &entry = m_entries[index];
-    if (auto *area = qobject_cast<TextArea *>(entry.field))
-        area->setText(text);
-    else
-        static_cast<TextField *>(entry.field)->setText(text);
+    entry.field->setText(text);
     entry.given = text;
-    entry.shown = textOf(entry.field);
+    entry.shown = entry.field->text();
     entry.field->setError({});
 }
 

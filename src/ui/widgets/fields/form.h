@@ -40,14 +40,14 @@ public:
 protected:
     explicit FormView(const QList<FormFieldLook> &looks);
 
-    Field *fieldAt(int index) const { return m_entries[index].field; }
+    TypedField *fieldAt(int index) const { return m_entries[index].field; }
     QString textAt(int index) const;
     void setTextAt(int index, const QString &text);
 
 private:
     struct Entry {
         FormFieldLook look;
-        Field *field;
+        TypedField *field;
         /// What was set, and what the field made of it. While that stands, the text is given back as it came.
         QString given = {};
         QString shown = {};
@@ -87,7 +87,7 @@ public:
         return record;
     }
 
-    Field *field(QString Record::*text) const { return fieldAt(int(m_texts.indexOf(text))); }
+    TypedField *field(QString Record::*text) const { return fieldAt(int(m_texts.indexOf(text))); }
 
 private:
     static QList<FormFieldLook> looksOf(const QList<FormField<Record>> &fields) {

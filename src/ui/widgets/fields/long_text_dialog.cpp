@@ -3,7 +3,6 @@
 #include "ui/theme/fonts.h"
 #include "ui/theme/icons.h"
 #include "ui/widgets/fields/text_area.h"
-#include "ui/widgets/fields/text_field.h"
 
 #include <QMouseEvent>
 
@@ -42,26 +41,14 @@ private:
     QPoint m_last;
 };
 
-template <class TypedField>
-void addButtonTo(TypedField *field, const QString &title, int limit, const QString &hint) {
-    field->addButton("open_in_full", AppLocalizations::of().tooltipEditInLargerView(), [=] {
-        auto *dialog = new LongTextDialog(field, title, field->text(), limit);
-        dialog->setHint(hint);
-        QObject::connect(dialog, &LongTextDialog::saved, field, &TypedField::setText);
-        dialog->open();
-    });
-}
-
 } // namespace
 
 LongTextDialog::LongTextDialog(QWidget *asker, const QString &title, const QString &text, int limit)
     : DialogFrame(asker, title, firstBox.width() + 2 * Gap::sections), m_text(new TextArea({}, 2, text)) {
     const AppLocalizations &texts = AppLocalizations::of();
     m_text->setAccessibleName(title);
-    if (limit) {
-        m_text->setLimit(limit);
-        m_text->setCounted();
-    }
+    m_text->setLimit(limit);
+    m_text->setCounted();
     auto *box = new QGridLayout;
     box->addWidget(m_text, 0, 0);
     const int count = limit ? Gap::tight + Fonts::lineHeight(Text::Small) : 0;
@@ -87,10 +74,11 @@ void LongTextDialog::setBox(const QSize &size) {
     setWidth(m_box.width() + 2 * Gap::sections);
 }
 
-void addLargerView(TextField *field, const QString &title) {
-    addButtonTo(field, title, 0, {});
-}
-
-void addLargerView(TextArea *field, const QString &title, int limit, const QString &hint) {
-    addButtonTo(field, title, limit, hint);
+void addLargerView(TypedField *field, const QString &title, int limit, const QString &hint) {
+    field->addButton("open_in_full", AppLocalizations::of().tooltipEditInLargerView(), [=] {
+        auto *dialog = new LongTextDialog(field, title, field->text(), limit);
+        dialog->setHint(hint);
+        QObject::connect(dialog, &LongTextDialog::saved, field, &TypedField::setText);
+        dialog->open();
+    });
 }

@@ -3,7 +3,7 @@
 #include "ui/widgets/overlays/dialog_frame.h"
 
 class TextArea;
-class TextField;
+class TypedField;
 
 /// A larger view of a text that has grown too long for its field. Its lower right corner can be dragged.
 class LongTextDialog : public DialogFrame {
@@ -26,5 +26,4 @@ private:
 };
 
 /// A button in the field that opens its text in the dialog.
-void addLargerView(TextField *field, const QString &title);
-void addLargerView(TextArea *field, const QString &title, int limit = 0, const QString &hint = {});
+void addLargerView(TypedField *field, const QString &title, int limit = 0, const QString &hint = {});

@@ -60,14 +60,10 @@ private:
 } // namespace
 
 TextArea::TextArea(const QString &label, int lines, const QString &text)
-    : Field(label), m_lines(std::max(2, lines)), m_editor(new Lines(m_rule)) {
+    : TypedField(label), m_lines(std::max(2, lines)), m_editor(new Lines(rule())) {
     setEditor(m_editor);
     setText(text);
-    connect(m_editor, &QPlainTextEdit::textChanged, this, [this] {
-        showCount();
-        valueChanged();
-        Q_EMIT textChanged(m_editor->toPlainText());
-    });
+    connect(m_editor, &QPlainTextEdit::textChanged, this, &TextArea::tellText);
 }
 
 QString TextArea::text() const {
@@ -76,22 +72,6 @@ QString TextArea::text() const {
 
 void TextArea::setText(const QString &text) {
     m_editor->setPlainText(text);
-}
-
-void TextArea::setLimit(int characters) {
-    m_rule.limit = characters;
-    showCount();
-}
-
-void TextArea::setCounted() {
-    m_counted = true;
-    showCount();
-}
-
-void TextArea::showCount() {
-    if (m_counted)
-        setCount(m_rule.limit ? QString("%1/%2").arg(text().size()).arg(m_rule.limit)
-                              : QString::number(text().size()));
 }
 
 void TextArea::setFixed(bool fixed) {

@@ -79,14 +79,13 @@ protected:
 
 } // namespace
 
-TextField::TextField(const QString &label, const QString &text) : Field(label), m_editor(new Line) {
-    auto *gate = new TypingGate(m_editor, m_rule);
+TextField::TextField(const QString &label, const QString &text) : TypedField(label), m_editor(new Line) {
+    auto *gate = new TypingGate(m_editor, rule());
     m_editor->setValidator(gate);
     setEditor(m_editor);
     connect(m_editor, &QLineEdit::textChanged, this, [this, gate](const QString &now) {
         gate->setBefore(now);
-        valueChanged();
-        Q_EMIT textChanged(now);
+        tellText();
     });
     connect(m_editor, &QLineEdit::textEdited, this, [this](const QString &text) {
         // What was wrong is being put right.

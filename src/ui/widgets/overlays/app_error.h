@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/storage/jobs/ask.h"
+#include "core/text/app_localizations.h"
 #include "ui/widgets/overlays/message_bars.h"
 
 class DialogFrame;
@@ -23,7 +24,7 @@ struct Question {
     QString message;
     QString confirmLabel = "Delete";
     Tone tone = Tone::Red;
-    QString cancelLabel = "Cancel";
+    QString cancelLabel = AppLocalizations::of().actionCancel();
     /// It opens with the focus on Cancel, as every red one does.
     bool destroys = false;
 };

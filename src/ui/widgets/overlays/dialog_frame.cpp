@@ -1,5 +1,6 @@
 #include "ui/widgets/overlays/dialog_frame.h"
 
+#include "core/storage/jobs/action_guard.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/mark.h"
@@ -106,6 +107,20 @@ Button *DialogFrame::addButton(Button::Kind kind, const QString &text, std::func
         action = [this] { close(); };
     }
     connect(button, &QPushButton::clicked, this, std::move(action));
+    return button;
+}
+
+Button *DialogFrame::addSaveButtons(const ActionGuard &guard, const QString &text,
+                                    std::function<void()> save) {
+    addButton(Button::Kind::Outlined, AppLocalizations::of().actionCancel());
+    Button *button = addButton(Button::Kind::Filled, text, std::move(save));
+    connect(&guard, &ActionGuard::activeChanged, button, [this, button](bool busy) {
+        setClosesOnEscape(!busy);
+        for (Button *other : findChildren<Button *>())
+            if (other != button)
+                other->setDisabled(busy);
+        button->setBusy(busy);
+    });
     return button;
 }
 

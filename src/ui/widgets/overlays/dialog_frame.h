@@ -7,6 +7,7 @@
 
 #include <functional>
 
+class ActionGuard;
 class Label;
 class ScrollArea;
 
@@ -42,6 +43,9 @@ public:
     /// that one, Cancel or Close, is outlined unless it is the filled one.
     Button *addButton(Button::Kind kind, const QString &text, std::function<void()> action = {});
 
+    /// Cancel and the filled button, which it answers. A write can't be taken back, so nothing closes the
+    /// dialog while `guard` is held.
+    Button *addSaveButtons(const ActionGuard &guard, const QString &text, std::function<void()> save);
     /// It doesn't scroll with the content.
     void addAboveButtons(QWidget *widget);
 

@@ -8,8 +8,8 @@ namespace KeptFree {
 
 inline constexpr char property[] = "keptFreeOfMessageBars";
 
-inline void mark(QWidget *control) {
-    control->setProperty(property, true);
+inline void mark(QWidget *control, bool on = true) {
+    control->setProperty(property, on);
 }
 
 inline bool isMarked(const QWidget *control) {

@@ -134,7 +134,7 @@ void Overlay::keyPressEvent(QKeyEvent *event) {
 }
 
 void Overlay::mousePressEvent(QMouseEvent *event) {
-    if (m_closesOnPressBeside && !m_card->geometry().contains(event->pos()))
+    if (m_closesOnPressBeside && m_closesOnEscape && !m_card->geometry().contains(event->pos()))
         close();
 }
 

@@ -18,7 +18,7 @@ public:
     void open();
 
     void setClosesOnPressBeside(bool closes) { m_closesOnPressBeside = closes; }
-    /// Off for what must be answered with a button.
+    /// Off for what must be answered with a button; a press beside it doesn't close it then either.
     void setClosesOnEscape(bool closes) { m_closesOnEscape = closes; }
 
     /// What a card for this control lies on: the page of the window's stack, or what fills the window.

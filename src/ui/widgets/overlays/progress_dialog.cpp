@@ -21,10 +21,7 @@ protected:
 };
 
 ProgressDialog::ProgressDialog(QWidget *asker, const QString &title, const QString &text, int total)
-    : DialogFrame(asker, title),
-      m_total(total),
-      m_bar(new Bar),
-      m_count(new Label({}, Text::Body, Weight::Regular, &QvPalette::mutedText)) {
+    : DialogFrame(asker, title), m_total(total), m_bar(new Bar), m_count(Label::muted({})) {
     setClosesOnEscape(false);
     m_bar->setRange(0, std::max(total, 1));
     m_bar->setAccessibleName(text);

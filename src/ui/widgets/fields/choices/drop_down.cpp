@@ -25,10 +25,9 @@ public:
 
 } // namespace
 
-DropDown::DropDown(const QString &label, const QList<ListEntry> &entries) : Field(label) {
+DropDown::DropDown(const QString &label, const QList<ListEntry> &entries) : PickedField(label) {
     static const bool installed = (QAccessible::installFactory(&DropDownAccess::make), true);
     Q_UNUSED(installed)
-    setFocusPolicy(Qt::StrongFocus);
     setEndIcon("expand_more");
     setEntries(entries);
 }
@@ -59,12 +58,8 @@ QString DropDown::shownValue() const {
     return m_current < 0 ? QString() : m_entries[m_current].shown();
 }
 
-bool DropDown::isActive() const {
-    return m_open || hasFocus();
-}
-
-void DropDown::openList(QKeyEvent *first) {
-    if (isFixed() || m_entries.isEmpty())
+void DropDown::pick() {
+    if (m_entries.isEmpty())
         return;
     auto *menu = new Menu(this, m_entries, frame());
     menu->setLeastWidth(width());
@@ -75,35 +70,16 @@ void DropDown::openList(QKeyEvent *first) {
         setCurrentIndex(index);
         Q_EMIT chosen(value());
     });
-    connect(menu, &Overlay::closed, this, [this] {
-        m_open = false;
-        valueChanged();
-    });
-    m_open = true;
-    menu->open();
-    if (first)
-        QCoreApplication::sendEvent(menu->focusWidget(), first);
+    openPicker(menu);
 }
 
 void DropDown::keyPressEvent(QKeyEvent *event) {
-    switch (event->key()) {
-    case Qt::Key_Space:
-    case Qt::Key_Down:
-    case Qt::Key_Up:
-    case Qt::Key_F4:
-        return openList();
-    default:
-        break;
-    }
     const bool types = !event->text().isEmpty() && event->text()[0].isLetterOrNumber() &&
                        !(event->modifiers() & (Qt::ControlModifier | Qt::AltModifier));
-    if (types)
-        openList(event);
-    else
-        Field::keyPressEvent(event);
-}
-
-void DropDown::mousePressEvent(QMouseEvent *event) {
-    if (event->button() == Qt::LeftButton && frame().contains(event->pos()))
-        openList();
+    if (isFixed() || (!types && event->key() != Qt::Key_Up))
+        return PickedField::keyPressEvent(event);
+    pick();
+    // The first letter already moves the highlight.
+    if (auto *list = qobject_cast<EntryList *>(window()->focusWidget()); list && types)
+        list->keyPressEvent(event);
 }

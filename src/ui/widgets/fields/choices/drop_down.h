@@ -1,10 +1,10 @@
 #pragma once
 
 #include "ui/widgets/controls/entry_list.h"
-#include "ui/widgets/fields/field.h"
+#include "ui/widgets/fields/picked_field.h"
 
 /// One of a few. Only a choice from the open list counts: neither arrow keys nor the mouse wheel change it.
-class DropDown : public Field {
+class DropDown : public PickedField {
     Q_OBJECT
 
 public:
@@ -36,14 +36,10 @@ Q_SIGNALS:
 
 protected:
     QString shownValue() const override;
-    bool isActive() const override;
     void keyPressEvent(QKeyEvent *event) override;
-    void mousePressEvent(QMouseEvent *event) override;
+    void pick() override;
 
 private:
-    void openList(QKeyEvent *first = nullptr);
-
     QList<ListEntry> m_entries;
     int m_current = -1;
-    bool m_open = false;
 };

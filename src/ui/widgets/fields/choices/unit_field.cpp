@@ -1,6 +1,7 @@
 #include "ui/widgets/fields/choices/unit_field.h"
 
 #include "core/records/units.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/fields/text_field.h"
 
@@ -22,9 +23,7 @@ QList<ListEntry> entries() {
 UnitField::UnitField(const QString &label, const QString &unit)
     : m_choice(new DropDown(label, entries())),
       m_own(new TextField(AppLocalizations::of().fieldCustomUnitLabel())) {
-    auto *rows = new QVBoxLayout(this);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(Gap::controls);
+    QVBoxLayout *rows = rowsIn(this);
     rows->addWidget(m_choice);
     rows->addWidget(m_own);
     setUnit(unit);

@@ -16,6 +16,7 @@ constexpr int week = 7;
 constexpr int titleHeight = Height::small;
 constexpr int namesHeight = 16;
 constexpr int between = Gap::inner;
+constexpr char monthPattern[] = "MMMM yyyy";
 
 /// Weeks begin on Sunday.
 int columnOf(QDate day) {
@@ -37,20 +38,19 @@ QString formatted(QDate day, const QString &pattern) {
 } // namespace
 
 Calendar::Calendar(int months) : m_months(months) {
-    const AppLocalizations &texts = AppLocalizations::of();
     setFocusPolicy(Qt::StrongFocus);
     setMouseTracking(true);
     setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
-    const auto step = [this](const char *icon, const QString &tooltip, int change) {
-        auto *button = new Button(Button::Kind::Icon, tooltip, icon, this);
+    const auto step = [this](const char *icon, int change) {
+        auto *button = new Button(Button::Kind::Icon, {}, icon, this);
         button->setFocusPolicy(Qt::NoFocus);
         RepeatedClicks::allow(button);
         connect(button, &QPushButton::clicked, this,
                 [this, change] { showMonth(m_month.addMonths(change)); });
         return button;
     };
-    m_back = step("chevron_left", texts.actionPrevious(), -1);
-    m_forward = step("chevron_right", texts.actionNext(), 1);
+    m_back = step("chevron_left", -1);
+    m_forward = step("chevron_right", 1);
     setChosen({}, {});
 }
 
@@ -80,6 +80,8 @@ void Calendar::moveTo(QDate day) {
 
 void Calendar::showMonth(QDate day) {
     m_month = QDate(day.year(), day.month(), 1);
+    m_back->setText(formatted(month(-1), monthPattern));
+    m_forward->setText(formatted(month(m_months), monthPattern));
     m_back->setEnabled(m_month > m_first);
     m_forward->setEnabled(month(m_months) <= m_last);
     updateGeometry();
@@ -224,7 +226,7 @@ void Calendar::paintEvent(QPaintEvent *) {
     for (int i = 0; i < m_months; ++i) {
         const QRect area = monthArea(i);
         Draw::text(painter, QRect(area.left(), 0, area.width() - 2 * titleHeight, titleHeight),
-                   formatted(month(i), "MMMM yyyy"), Fonts::font(Text::Body, Weight::Bold), colors.text);
+                   formatted(month(i), monthPattern), Fonts::font(Text::Body, Weight::Bold), colors.text);
         for (int column = 0; column < week; ++column)
             Draw::text(
                 painter,

@@ -5,8 +5,6 @@
 #include "ui/widgets/controls/entry_list.h"
 #include "ui/widgets/fields/dates/calendar.h"
 
-#include <QKeyEvent>
-
 DatePicker::DatePicker(QWidget *asker, QDate start, const QRect &part)
     : Overlay(asker, Backdrop::Clear),
       m_part(part.isNull() ? asker->rect() : part),
@@ -36,8 +34,7 @@ QRect DatePicker::place(const QSize &page) {
     return card;
 }
 
-DateField::DateField(const QString &label, std::optional<QDate> value) : Field(label), m_value(value) {
-    setFocusPolicy(Qt::StrongFocus);
+DateField::DateField(const QString &label, std::optional<QDate> value) : PickedField(label), m_value(value) {
     showEnd();
 }
 
@@ -58,7 +55,7 @@ void DateField::setPattern(const QString &pattern) {
 }
 
 void DateField::setClearable(const QString &tooltip) {
-    m_clear = addButton("close", tooltip, [this] { choose({}); });
+    m_clear = addClearButton(tooltip, [this] { choose({}); });
     showEnd();
 }
 
@@ -86,38 +83,9 @@ void DateField::choose(std::optional<QDate> value) {
     Q_EMIT chosen(value);
 }
 
-void DateField::openPicker() {
-    if (isFixed())
-        return;
+void DateField::pick() {
     auto *picker = new DatePicker(this, m_value.value_or(m_start.value_or(AppDate::now().date())), frame());
     picker->setLimits(m_first, m_last);
     connect(picker, &DatePicker::picked, this, &DateField::choose);
-    connect(picker, &Overlay::closed, this, [this] {
-        m_open = false;
-        valueChanged();
-    });
-    m_open = true;
-    picker->open();
-}
-
-void DateField::keyPressEvent(QKeyEvent *event) {
-    switch (event->key()) {
-    case Qt::Key_Space:
-    case Qt::Key_Down:
-    case Qt::Key_F4:
-        return openPicker();
-    case Qt::Key_Delete:
-    case Qt::Key_Backspace:
-        if (m_clear && !isFixed())
-            return choose({});
-        break;
-    default:
-        break;
-    }
-    Field::keyPressEvent(event);
-}
-
-void DateField::mousePressEvent(QMouseEvent *event) {
-    if (event->button() == Qt::LeftButton && frame().contains(event->pos()))
-        openPicker();
+    openPicker(picker);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/text/app_localizations.h"
-#include "ui/widgets/fields/field.h"
+#include "ui/widgets/fields/picked_field.h"
 #include "ui/widgets/overlays/overlay.h"
 
 #include <QDate>
@@ -30,7 +30,7 @@ private:
 };
 
 /// A day, or none. A press or a key opens the calendar.
-class DateField : public Field {
+class DateField : public PickedField {
     Q_OBJECT
 
 public:
@@ -54,12 +54,10 @@ Q_SIGNALS:
 
 protected:
     QString shownValue() const override;
-    bool isActive() const override { return m_open || Field::isActive(); }
-    void keyPressEvent(QKeyEvent *event) override;
-    void mousePressEvent(QMouseEvent *event) override;
+
+    void pick() override;
 
 private:
-    void openPicker();
     void choose(std::optional<QDate> value);
     void showEnd();
 
@@ -68,6 +66,5 @@ private:
     QDate m_first{2000, 1, 1};
     QDate m_last{2100, 1, 1};
     std::optional<QDate> m_start;
-    bool m_open = false;
     Button *m_clear = nullptr;
 };

@@ -5,7 +5,6 @@
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/fields/dates/time_part.h"
 
-#include <QKeyEvent>
 #include <QLocale>
 
 TimePicker::TimePicker(QWidget *asker, const QString &title, QTime start, bool twelveHours)
@@ -42,8 +41,7 @@ QTime TimePicker::time() const {
     return {hour, m_minute->value()};
 }
 
-TimeField::TimeField(const QString &label, QTime value) : Field(label), m_title(label), m_value(value) {
-    setFocusPolicy(Qt::StrongFocus);
+TimeField::TimeField(const QString &label, QTime value) : PickedField(label), m_title(label), m_value(value) {
     setEndIcon("schedule");
 }
 
@@ -61,26 +59,12 @@ QString TimeField::shownValue() const {
     return QLocale::c().toString(m_value, m_twelveHours ? "hh:mm AP" : "HH:mm");
 }
 
-void TimeField::openPicker() {
-    if (isFixed())
-        return;
+void TimeField::pick() {
     const QTime start = m_value.isValid() ? m_value : AppDate::now().time();
     auto *picker = new TimePicker(this, m_title, start, m_twelveHours);
     connect(picker, &TimePicker::picked, this, [this](QTime time) {
         setValue(time);
         Q_EMIT chosen(time);
     });
-    picker->open();
-}
-
-void TimeField::keyPressEvent(QKeyEvent *event) {
-    if (event->key() == Qt::Key_Space || event->key() == Qt::Key_Down || event->key() == Qt::Key_F4)
-        openPicker();
-    else
-        Field::keyPressEvent(event);
-}
-
-void TimeField::mousePressEvent(QMouseEvent *event) {
-    if (event->button() == Qt::LeftButton && frame().contains(event->pos()))
-        openPicker();
+    openPicker(picker);
 }

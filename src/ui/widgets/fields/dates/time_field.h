@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/widgets/fields/field.h"
+#include "ui/widgets/fields/picked_field.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 
 #include <QTime>
@@ -28,7 +28,7 @@ private:
 };
 
 /// A time of day. A press or a key opens the picker.
-class TimeField : public Field {
+class TimeField : public PickedField {
     Q_OBJECT
 
 public:
@@ -45,12 +45,9 @@ Q_SIGNALS:
 
 protected:
     QString shownValue() const override;
-    void keyPressEvent(QKeyEvent *event) override;
-    void mousePressEvent(QMouseEvent *event) override;
+    void pick() override;
 
 private:
-    void openPicker();
-
     QString m_title;
     QTime m_value;
     bool m_twelveHours = false;

@@ -1,0 +1,26 @@
+#include "ui/widgets/fields/typed_field.h"
+
+void TypedField::setLimit(int characters) {
+    setRule({characters, m_rule.keep});
+}
+
+void TypedField::setRule(const TypingRule &rule) {
+    m_rule = rule;
+    showCount();
+}
+
+void TypedField::setCounted() {
+    m_counted = true;
+    showCount();
+}
+
+void TypedField::tellText() {
+    showCount();
+    valueChanged();
+    Q_EMIT textChanged(text());
+}
+
+void TypedField::showCount() {
+    if (m_counted && m_rule.limit)
+        setCount(QString("%1/%2").arg(text().size()).arg(m_rule.limit));
+}
