@@ -4,15 +4,11 @@
 #include "ui/theme/icons.h"
 #include "ui/theme/sizes.h"
 
-#include <QKeyEvent>
-
 CaptionButton::CaptionButton(const QString &icon, const QString &caption, const QString &tooltip,
                              std::optional<Tone> tone)
     : m_icon(icon), m_caption(caption), m_tone(tone) {
     setAccessibleName(caption);
     setToolTip(tooltip);
-    setFocusPolicy(Qt::TabFocus);
-    setAttribute(Qt::WA_Hover);
     setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
 }
 
@@ -29,13 +25,6 @@ QSize CaptionButton::sizeHint() const {
     const int least = m_tone ? 120 : 64;
     return {std::max(least, Draw::textWidth(font(), m_caption) + 2 * (m_tone ? Gap::inner : Gap::tight)),
             iconSide() + Gap::tight + Fonts::lineHeight(m_tone ? Text::Body : Text::Small) + 2 * padding};
-}
-
-void CaptionButton::keyPressEvent(QKeyEvent *event) {
-    if (event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter)
-        return QAbstractButton::keyPressEvent(event);
-    if (!event->isAutoRepeat())
-        click();
 }
 
 void CaptionButton::paintEvent(QPaintEvent *) {

@@ -1,13 +1,12 @@
 #pragma once
 
 #include "ui/theme/palette.h"
-
-#include <QAbstractButton>
+#include "ui/widgets/controls/painted_button.h"
 
 #include <optional>
 
 /// An icon with its name below.
-class CaptionButton : public QAbstractButton {
+class CaptionButton : public PaintedButton {
 public:
     /// With a tone it is a large tile in that colour.
     CaptionButton(const QString &icon, const QString &caption, const QString &tooltip,
@@ -16,7 +15,6 @@ public:
     QSize sizeHint() const override;
 
 protected:
-    void keyPressEvent(QKeyEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
 
 private:

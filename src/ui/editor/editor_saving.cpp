@@ -11,6 +11,7 @@
 #include "core/text/quantities.h"
 #include "ui/dialogs/papers/slip_services.h"
 #include "ui/dialogs/sales/invoice_number_field.h"
+#include "ui/editor/lines/line_rows.h"
 #include "ui/editor/model/editor_document.h"
 #include "ui/editor/model/editor_opening.h"
 #include "ui/editor/numbers/number_dialog.h"
@@ -67,11 +68,6 @@ DocumentToSave documentToSave(const EditorState &state, SaveStep step, bool sell
             .sellsMissingStock = sellsMissingStock};
 }
 
-QString quantityText(double quantity, const QString &unit) {
-    const QString number = Quantities::text(quantity);
-    return unit.isEmpty() ? number : number + ' ' + unit;
-}
-
 /// The draft's time on today's date; a due date stays as many days away.
 void useToday(EditorForm &form) {
     const QDate today = AppDate::now().date();
@@ -91,8 +87,9 @@ void trashQuotation(QWidget *window, const QString &actorId, const Invoice &quot
                 Cell<int> &changes = stateCells().documentChanges;
                 changes.set(changes.value() + 1);
                 AppError::showPlain(window, texts.createInvoiceQuotationTrashedMessage());
-            } else
+            } else {
                 AppError::show(window, texts.invoiceMgmtHasCreditNotesMessage(id));
+            }
         });
 }
 
@@ -284,13 +281,13 @@ void EditorSaving::explain(const Failure &failure, const Token &token, SaveStep 
         text = invoiceNumberIssueText(number->issue);
     else if (const auto returned = failure.as<TooMuchReturned>())
         text = texts.returnValidationMaxQty(returned->product, Quantities::text(returned->left));
-    showBar(m_page, text, Message::Look::Error);
     if (failure.as<PaymentAmountRefused>())
         Q_EMIT paymentAmountRefused();
     else if (const auto returned = failure.as<TooMuchReturned>())
         Q_EMIT tooMuchReturned(returned->productId);
     else if (const auto number = failure.as<InvoiceNumberValidationException>())
         (new NumberDialog(m_page, m_model))->openRefused(number->issue);
+    showBar(m_page, text, Message::Look::Error);
 }
 
 void EditorSaving::askAboutStock(const QList<StockShortage> &shortages, const Token &token, SaveStep step) {
@@ -298,9 +295,9 @@ void EditorSaving::askAboutStock(const QList<StockShortage> &shortages, const To
     QString message = texts.createInvoiceStockShortMessage() + '\n';
     for (const StockShortage &one : shortages)
         message += "• " +
-                   texts.createInvoiceStockShortLine(one.product, quantityText(one.available, one.unit),
-                                                     quantityText(one.needed, one.unit),
-                                                     quantityText(one.missing, one.unit)) +
+                   texts.createInvoiceStockShortLine(one.product, withUnit(one.available, one.unit),
+                                                     withUnit(one.needed, one.unit),
+                                                     withUnit(one.missing, one.unit)) +
                    '\n';
     message += '\n' + texts.createInvoiceStockShortFooter();
     AppError::confirm(m_page,

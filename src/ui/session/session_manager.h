@@ -5,13 +5,13 @@
 
 #include <chrono>
 
-/// Ends the session of a user who has gone away: half an hour without a press of the mouse or of a key
+/// Ends the session of a user who has gone away: some time without a press of the mouse or of a key
 /// anywhere in the program.
 class SessionManager : public QObject {
     Q_OBJECT
 
 public:
-    explicit SessionManager(std::chrono::milliseconds limit = std::chrono::minutes(30));
+    explicit SessionManager(std::chrono::milliseconds limit);
 
     /// Calls `end` once when the time is over. Starting again keeps one watch.
     void start(std::function<void()> end);

@@ -13,6 +13,7 @@
 #include "ui/shell/sidebar.h"
 #include "ui/sign_in/my_account_dialog.h"
 #include "ui/widgets/cards/layouts.h"
+#include "ui/widgets/cards/notice.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/pages/page_stack.h"
 
@@ -35,12 +36,6 @@ Switches readSwitchesOf(Database &db) {
             SettingsService::getSetting(db, SettingKey::purchaseBillsAndSuppliersAdminOnly),
             SettingsService::getSetting(db, SettingKey::returnsEnabled),
             SettingsService::getSetting(db, SettingKey::cashUpiExchangeEnabled)};
-}
-
-QWidget *note(const QString &text) {
-    auto *label = new QLabel(text);
-    label->setAlignment(Qt::AlignCenter);
-    return label;
 }
 
 } // namespace
@@ -179,7 +174,7 @@ void DashboardScreen::showPage(int number) {
     const MainPage *page = findMainPage(number);
     QWidget *shown = nullptr;
     if (!page || !page->available(m_state))
-        shown = note(AppLocalizations::of().dashboardUnknownTabLabel());
+        shown = new Notice({"lock", AppLocalizations::of().dashboardUnknownTabLabel()});
     else
         shown = buildPage([this, page] { return page->build(*this); });
 

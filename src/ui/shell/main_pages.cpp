@@ -57,7 +57,7 @@ QWidget *buildDashboard(DashboardScreen &screen) {
          .onCloneInvoice = [&screen](const Invoice &document,
                                      const QString &as) { screen.cloneInvoice(document, as); },
          .onAction = [&screen](DashboardAction action) { carryOut(screen, action); },
-         .reportsLocked = [&screen] { return !isListed(*findMainPage(MainPage::Reports), screen.state()); }});
+         .reportsLocked = [&screen] { return screen.state().reportsLocked(); }});
 }
 
 QWidget *buildSettings(DashboardScreen &screen) {
@@ -88,7 +88,7 @@ QWidget *documents(DashboardScreen &screen, const QString &type) {
 
 QWidget *customers(DashboardScreen &screen) {
     CustomerManagementScreen::ViewStatement viewStatement;
-    if (isListed(*findMainPage(MainPage::Reports), screen.state()))
+    if (!screen.state().reportsLocked())
         viewStatement = [&screen](const Customer &customer) {
             screen.viewStatement(CustomerIdentity::key(customer.id, customer.name));
         };
@@ -151,8 +151,4 @@ const MainPage *findMainPage(int number) {
         if (page.number == number)
             return &page;
     return nullptr;
-}
-
-bool isListed(const MainPage &page, const FrameState &state) {
-    return page.available(state);
 }

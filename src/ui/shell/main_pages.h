@@ -37,6 +37,3 @@ struct MainPage {
 const std::vector<MainPage> &mainPages();
 
 const MainPage *findMainPage(int number);
-
-/// A page that has an entry in the sidebar for this user.
-bool isListed(const MainPage &page, const FrameState &state);

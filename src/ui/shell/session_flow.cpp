@@ -31,18 +31,13 @@ struct Opened {
 
 } // namespace
 
-SessionFlow::SessionFlow(PageStack &pages) : QObject(&pages), m_pages(pages) {
+SessionFlow::SessionFlow(PageStack &pages, std::chrono::milliseconds idleLimit)
+    : QObject(&pages), m_pages(pages), m_watch(idleLimit) {
     Session &session = Session::instance();
     connect(&session, &Session::signedIn, this, &SessionFlow::navigateAfterAuth);
     connect(&session, &Session::watchStopped, &m_watch, &SessionManager::dispose);
-    connect(&session, &Session::signedOut, this, [this] {
-        endSession();
-        signIn();
-    });
-    connect(&session, &Session::companyChanged, this, [this] {
-        endSession();
-        signIn();
-    });
+    connect(&session, &Session::signedOut, this, &SessionFlow::endSession);
+    connect(&session, &Session::companyChanged, this, &SessionFlow::endSession);
 }
 
 void SessionFlow::start() {
@@ -103,7 +98,6 @@ void SessionFlow::beginSession(const User &user) {
     Session::instance().setUser(user);
     m_watch.start([this] {
         endSession();
-        signIn();
         AppError::showPlain(&m_pages, "Session expired due to inactivity.");
     });
     QTimer::singleShot(fontDelayMs, &m_pages, PdfFontService::warmUp);
@@ -145,4 +139,5 @@ void SessionFlow::endSession() {
         popup->close();
     MessageBars::of(&m_pages).clear();
     Session::instance().setUser({});
+    signIn();
 }

@@ -12,7 +12,7 @@ class SessionFlow : public QObject {
     Q_OBJECT
 
 public:
-    explicit SessionFlow(PageStack &pages);
+    explicit SessionFlow(PageStack &pages, std::chrono::milliseconds idleLimit = std::chrono::minutes(30));
 
     /// Opens the company's file behind the splash page, then leads on.
     void start();

@@ -3,11 +3,13 @@
 #include "ui/shell/main_pages.h"
 #include "ui/shell/sidebar_entry.h"
 #include "ui/theme/brand.h"
+#include "ui/theme/draw.h"
 #include "ui/theme/fonts.h"
 #include "ui/theme/theme.h"
 #include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/controls/button.h"
+#include "ui/widgets/controls/user_avatar.h"
 #include "ui/widgets/overlays/menu.h"
 
 #include <QVariantAnimation>
@@ -47,28 +49,19 @@ protected:
         const QString role = m_state.user.isAdmin() ? texts.dashboardRoleAdmin() : texts.dashboardRoleUser();
 
         QPainter painter(this);
-        painter.setRenderHint(QPainter::Antialiasing);
-        painter.setPen(Qt::NoPen);
-        painter.setBrush(colors.inkChosen);
-        const QRectF circle(Gap::cards, (height() - 32) / 2.0, 32, 32);
-        painter.drawEllipse(circle);
-        painter.setPen(colors.inkText);
-        painter.setFont(Fonts::font(Text::Body, Weight::Bold));
-        painter.drawText(circle, Qt::AlignCenter, name.left(1).toUpper());
+        const QFont &bold = Fonts::font(Text::Body, Weight::Bold);
+        const QRect circle(Gap::cards, (height() - Height::small) / 2, Height::small, Height::small);
+        Draw::box(painter, circle, Height::small / 2, colors.inkChosen);
+        Draw::text(painter, circle, Marks::firstLetter(name), bold, colors.inkText, Qt::AlignCenter);
 
-        const int left = 56;
-        const int room = width() - left - Gap::inner;
-        const auto draw = [&](const QString &text, int top, int line) {
-            painter.drawText(QRect(left, top, room, line), Qt::AlignVCenter | Qt::TextSingleLine,
-                             painter.fontMetrics().elidedText(text, Qt::ElideRight, room));
-        };
         const int first = Fonts::lineHeight(Text::Body);
         const int second = Fonts::lineHeight(Text::Small);
+        const int left = circle.right() + 1 + Gap::inner;
+        const int room = width() - left - Gap::inner;
         const int top = (height() - first - second) / 2;
-        draw(name, top, first);
-        painter.setFont(Fonts::font(Text::Small));
-        painter.setPen(colors.inkMuted);
-        draw(role, top + first, second);
+        Draw::elided(painter, QRect(left, top, room, first), name, bold, colors.inkText);
+        Draw::elided(painter, QRect(left, top + first, room, second), role, Fonts::font(Text::Small),
+                     colors.inkMuted);
     }
 
 private:
@@ -159,7 +152,7 @@ void Sidebar::showState(const FrameState &state) {
     m_pages.clear();
     m_group = nullptr;
     for (const MainPage &page : mainPages())
-        if (isListed(page, m_state))
+        if (page.available(m_state))
             addEntry(page);
     m_help =
         new SidebarEntry("search", AppLocalizations::of().helpSearchTooltip(), SidebarEntry::Kind::Action);

@@ -1,5 +1,6 @@
 #include "ui/shell/sidebar_entry.h"
 
+#include "ui/theme/draw.h"
 #include "ui/theme/fonts.h"
 #include "ui/theme/icons.h"
 #include "ui/theme/sizes.h"
@@ -32,34 +33,15 @@ QSize SidebarEntry::sizeHint() const {
     return {Height::field, std::max(Height::field, Fonts::lineHeight(Text::Body) + 2 * Gap::inner)};
 }
 
-void SidebarEntry::enterEvent(QEnterEvent *) {
-    update();
-}
-
-void SidebarEntry::leaveEvent(QEvent *) {
-    update();
-}
-
 void SidebarEntry::paintEvent(QPaintEvent *) {
     const QvPalette &colors = BrenkTokens::of();
     QPainter painter(this);
-    painter.setRenderHint(QPainter::Antialiasing);
-    const QRectF area = rect();
-    if (isChecked() || underMouse()) {
-        painter.setPen(Qt::NoPen);
-        painter.setBrush(isChecked() ? colors.inkChosen : colors.inkHover);
-        painter.drawRoundedRect(area, Corner::control, Corner::control);
-    }
-    if (m_kind == Kind::Menu) {
-        painter.setPen(colors.inkLine);
-        painter.setBrush(Qt::NoBrush);
-        painter.drawRoundedRect(area.adjusted(0.5, 0.5, -0.5, -0.5), Corner::control, Corner::control);
-    }
-    if (hasFocus()) {
-        painter.setPen(QPen(colors.inkPrimary, 2));
-        painter.setBrush(Qt::NoBrush);
-        painter.drawRoundedRect(area.adjusted(1, 1, -1, -1), Corner::control, Corner::control);
-    }
+    if (isChecked() || underMouse())
+        Draw::box(painter, rect(), Corner::control, isChecked() ? colors.inkChosen : colors.inkHover);
+    if (m_kind == Kind::Menu)
+        Draw::box(painter, rect(), Corner::control, Qt::transparent, colors.inkLine);
+    if (hasFocus())
+        Draw::box(painter, rect(), Corner::control, Qt::transparent, colors.inkPrimary, 2);
 
     const QColor iconColor = isChecked() ? colors.inkPrimary : colors.inkMuted;
     const double indent = m_kind == Kind::InGroup && !m_collapsed ? Gap::cards : 0;
@@ -78,8 +60,7 @@ void SidebarEntry::paintEvent(QPaintEvent *) {
                      colors.inkMuted);
     }
     const double textLeft = left + IconSize::frame + Gap::inner;
-    painter.setFont(Fonts::font(Text::Body, isChecked() ? Weight::Bold : Weight::Regular));
-    painter.setPen(isChecked() ? colors.inkText : colors.inkEntry);
-    painter.drawText(QRectF(textLeft, 0, right - textLeft, height()), Qt::AlignVCenter | Qt::TextSingleLine,
-                     painter.fontMetrics().elidedText(m_label, Qt::ElideRight, int(right - textLeft)));
+    Draw::elided(painter, QRectF(textLeft, 0, right - textLeft, height()), m_label,
+                 Fonts::font(Text::Body, isChecked() ? Weight::Bold : Weight::Regular),
+                 isChecked() ? colors.inkText : colors.inkEntry);
 }

@@ -1,15 +1,18 @@
 #include "ui/sign_in/auth_form.h"
 
+#include "QLabel"
+#include "ui/widgets/cards/hint_box.h"
 #include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/fields/password_field.h"
 
 AuthForm::AuthForm(const QString &button, std::function<void()> submit)
     : m_failureText(AppLocalizations::of().authSomethingWentWrong()),
-      m_message(new AuthMessage),
+      m_message(new HintBox("error_outline", {}, Tone::Red)),
       m_fields(new QVBoxLayout),
       m_button(wideButton(Button::Kind::Filled, button)) {
     QVBoxLayout *rows = rowsIn(this, Gap::cards);
     rows->addWidget(m_message);
+    m_message->hide();
     m_fields->setSpacing(Gap::controls);
     rows->addLayout(m_fields);
     rows->addWidget(m_button);
@@ -31,8 +34,10 @@ void AuthForm::add(TextField *field) {
 
 void AuthForm::setError(const QString &text, TextField *wrong) {
     m_message->setText(text);
+    m_message->setVisible(!text.isEmpty());
     if (text.isEmpty())
         return;
+    announce(m_message->findChild<QLabel *>());
     for (TextField *field : findChildren<TextField *>())
         if (!wrong && field->text().isEmpty())
             wrong = field;

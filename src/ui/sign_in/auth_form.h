@@ -4,6 +4,7 @@
 #include "core/storage/jobs/ask.h"
 #include "ui/sign_in/auth_layout.h"
 
+class HintBox;
 class TextField;
 
 /// What the forms around signing in have in common: a message, fields, and one button that shows a ring while
@@ -49,7 +50,7 @@ private:
 
     QString m_failureText;
     ActionGuard m_guard;
-    AuthMessage *m_message;
+    HintBox *m_message;
     QVBoxLayout *m_fields;
     Button *m_button;
     QPointer<TextField> m_last;

@@ -1,8 +1,6 @@
 #include "ui/sign_in/auth_layout.h"
 
 #include "ui/theme/brand.h"
-#include "ui/theme/draw.h"
-#include "ui/theme/icons.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/mark.h"
@@ -33,7 +31,7 @@ QLayout *iconLine(const QString &icon, const QString &text) {
     return row;
 }
 
-void announce(Label *label) {
+void announce(QLabel *label) {
     QAccessibleEvent event(label, QAccessible::Alert);
     QAccessible::updateAccessibility(&event);
 }
@@ -91,27 +89,4 @@ AuthLayout::AuthLayout(const QString &title, const QString &subtitle, Back back)
     heading->addWidget(Label::muted(subtitle, Text::Control)->wrapped());
     card()->addLayout(heading);
     card()->addSpacing(Gap::tight);
-}
-
-AuthMessage::AuthMessage() : m_label((new Label({}, Text::Control))->wrapped()) {
-    auto *layout = new QHBoxLayout(this);
-    layout->setContentsMargins(Gap::controls + IconSize::frame + Gap::inner, Gap::controls, Gap::controls,
-                               Gap::controls);
-    layout->addWidget(m_label);
-    hide();
-}
-
-void AuthMessage::setText(const QString &text) {
-    m_label->setText(text);
-    setVisible(!text.isEmpty());
-    if (!text.isEmpty())
-        announce(m_label);
-}
-
-void AuthMessage::paintEvent(QPaintEvent *) {
-    QPainter painter(this);
-    const ToneColors &colors = BrenkTokens::of()[Tone::Red];
-    Draw::box(painter, rect(), Corner::control, colors.tint, colors.line);
-    Icons::paint(painter, "error_outline",
-                 QRectF(Gap::controls, Gap::controls, IconSize::frame, IconSize::frame), colors.text);
 }

@@ -3,7 +3,7 @@
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/button.h"
 
-class Label;
+class QLabel;
 
 /// As wide as the card.
 Button *wideButton(Button::Kind kind, const QString &text, const QString &icon = {});
@@ -12,7 +12,7 @@ Button *wideButton(Button::Kind kind, const QString &text, const QString &icon =
 QLayout *iconLine(const QString &icon, const QString &text);
 
 /// Has screen readers read out a text that has just appeared.
-void announce(Label *label);
+void announce(QLabel *label);
 
 /// A page around signing in: one card in the middle, which scrolls in a small window.
 class CardPage : public QWidget {
@@ -38,19 +38,4 @@ private:
 class AuthLayout : public CardPage {
 protected:
     AuthLayout(const QString &title, const QString &subtitle, Back back);
-};
-
-/// What is wrong with a form, at its top; screen readers announce it.
-class AuthMessage : public QWidget {
-public:
-    AuthMessage();
-
-    /// Without a text it takes no room.
-    void setText(const QString &text);
-
-protected:
-    void paintEvent(QPaintEvent *event) override;
-
-private:
-    Label *m_label;
 };

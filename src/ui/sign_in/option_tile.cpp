@@ -25,8 +25,8 @@ int textHeight(const QFont &font, const QString &text, int width) {
 
 } // namespace
 
-OptionTile::OptionTile(const QString &icon, const QString &title, const QString &line, Look look)
-    : m_icon(icon), m_title(title), m_line(line), m_look(look) {
+OptionTile::OptionTile(const QString &icon, const QString &title, const QString &line)
+    : m_icon(icon), m_title(title), m_line(line) {
     setText(QString(title).replace('&', "&&"));
     setAccessibleDescription(line);
     QSizePolicy policy(QSizePolicy::Expanding, QSizePolicy::Preferred);
@@ -57,9 +57,8 @@ int OptionTile::heightForWidth(int width) const {
 void OptionTile::paintEvent(QPaintEvent *) {
     QPainter painter(this);
     const QvPalette &colors = BrenkTokens::of();
-    const bool framed = m_look == Look::Framed;
     Draw::box(painter, rect(), Corner::control, underMouse() ? colors.hover : QColor(Qt::transparent),
-              framed ? colors.controlLine : QColor(Qt::transparent));
+              colors.controlLine);
 
     const QRectF circle(Gap::controls, (height() - circleSide) / 2.0, circleSide, circleSide);
     Marks::iconCircle(m_icon).paint(painter, circle, false);

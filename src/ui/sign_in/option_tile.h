@@ -5,9 +5,7 @@
 /// A way to go on: icon, title, a line below it, and an arrow.
 class OptionTile : public PaintedButton {
 public:
-    enum class Look { Framed, Plain };
-
-    OptionTile(const QString &icon, const QString &title, const QString &line, Look look = Look::Framed);
+    OptionTile(const QString &icon, const QString &title, const QString &line);
 
     QSize sizeHint() const override;
     QSize minimumSizeHint() const override;
@@ -23,5 +21,4 @@ private:
     const QString m_icon;
     const QString m_title;
     const QString m_line;
-    const Look m_look;
 };

@@ -31,4 +31,20 @@ TEST(SessionManagerTest, EndsByItselfOnlyWhileItRuns) {
     EXPECT_TRUE(QTest::qWaitFor([&] { return ended == 1; }));
 }
 
+TEST(SessionManagerTest, APressStartsTheTimeAgain) {
+    constexpr auto limit = 300ms;
+    using Clock = std::chrono::system_clock;
+    SessionManager manager(limit);
+    std::optional<Clock::time_point> end;
+    manager.start([&] { end = Clock::now(); });
+    QWidget window;
+    QTest::qSleep(20);
+    const Clock::time_point press = Clock::now();
+    QTest::keyClick(&window, Qt::Key_A);
+    if (end)
+        GTEST_SKIP() << "The machine stood still for the whole time.";
+    ASSERT_TRUE(QTest::qWaitFor([&] { return end.has_value(); }));
+    EXPECT_GE(*end - press, limit);
+}
+
 } // namespace

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int dialogWidth = 680;
 
-Label *small(const QString &text, Shade shade = &QvPalette::mutedText) {
+Label *small(const QString &text, Shade shade) {
     return (new Label(text, Text::Small, Weight::Regular, shade))->wrapped();
 }
 
@@ -130,7 +130,7 @@ void showImportHelp(QWidget *page, const CsvImport &import, std::function<void()
         auto *line = new QHBoxLayout;
         line->setSpacing(Gap::inner);
         line->addWidget(new MarkView(Marks::icon("info_outline")), 0, Qt::AlignTop);
-        line->addWidget(small(note), 1);
+        line->addWidget(Label::note(note), 1);
         dialog->content()->addLayout(line);
     }
     dialog->addFirstButton(texts.customerMgmtDownloadSampleCsvButton(), dialog->closing(saveSample));

@@ -1,6 +1,7 @@
 #include "ui/dialogs/products/product_metadata_section.h"
 
 #include "ui/widgets/cards/layouts.h"
+#include "ui/widgets/controls/expander.h"
 #include "ui/widgets/fields/dates/date_field.h"
 #include "ui/widgets/fields/text_area.h"
 #include "ui/widgets/fields/text_field.h"
@@ -29,23 +30,16 @@ Field *controlFor(const ProductField &field) {
 ProductMetadataSection::ProductMetadataSection() {
     QVBoxLayout *rows = rowsIn(this);
 
-    auto *heading =
-        new Button(Button::Kind::Text, AppLocalizations::of().productMgmtAdvancedInformationLabel(), "tune");
-    heading->setArrow("expand_more");
-    rows->addWidget(heading, 0, Qt::AlignLeft);
-
     auto *inside = new QWidget;
     QVBoxLayout *fields = rowsIn(inside);
     for (const ProductField &field : ProductFields::details()) {
         m_entries.append({&field, controlFor(field)});
         fields->addWidget(m_entries.last().control);
     }
-    inside->hide();
+    rows->addWidget(
+        new Expander(AppLocalizations::of().productMgmtAdvancedInformationLabel(), inside, "tune"), 0,
+        Qt::AlignLeft);
     rows->addWidget(inside);
-    connect(heading, &QPushButton::clicked, this, [heading, inside] {
-        inside->setVisible(inside->isHidden());
-        heading->setArrow(inside->isHidden() ? "expand_more" : "expand_less");
-    });
 }
 
 void ProductMetadataSection::setColumns(const ProductColumnsConfig &columns) {

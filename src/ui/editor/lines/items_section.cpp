@@ -15,11 +15,11 @@
 #include "ui/widgets/cards/turning_row.h"
 #include "ui/widgets/controls/mark.h"
 #include "ui/widgets/overlays/app_error.h"
+#include "ui/widgets/overlays/kept_free.h"
 
 namespace {
 
 constexpr int emptyHeight = 160;
-constexpr int actionsWidth = 112;
 constexpr int narrowBar = 520;
 
 /// Where lines are added, in the colour of what acts.
@@ -36,6 +36,10 @@ protected:
         Draw::box(painter, rect(), Corner::control, colors.tint, colors.tintLine);
     }
 };
+
+bool canBeSaved(const InvoiceItem &item, const EditorState &state) {
+    return item.product.isCustom() && !state.savedCustomProductIds.contains(item.product.id);
+}
 
 /// The product that a line by hand becomes.
 Product productOf(const InvoiceItem &item) {
@@ -81,8 +85,7 @@ ItemsSection::ItemsSection(EditorModel *model)
                               return lineCell(item, index, m_model->state(),
                                               [this, id = item.id] { toggleRestocked(id); });
                           }}});
-    m_table->setActions(
-        {.width = actionsWidth, .buttons = [this](const InvoiceItem &item) { return actionsOf(item); }});
+
     m_empty->setMinimumHeight(emptyHeight);
     content()->addWidget(m_lock);
     content()->addWidget(m_table, 1);
@@ -109,6 +112,7 @@ void ItemsSection::focusLineOf(const QString &productId) {
         std::ranges::find_if(items, [&](const InvoiceItem &item) { return item.product.id == productId; });
     if (line == items.end())
         return;
+    KeptFree::mark(m_table);
     // Only a focus that arrives by the keyboard shows its row, so one that a click gave is taken anew.
     m_table->clearFocus();
     m_table->setFocus(Qt::TabFocusReason);
@@ -127,6 +131,14 @@ void ItemsSection::follow() {
     m_shown = now;
     const int count = int(form.items.size());
     m_count->setMark(Marks::box(AppLocalizations::of().dashboardItemCountLabel(count)));
+    // The details of the lines need all the width that the buttons can spare.
+    const bool canSave =
+        std::ranges::any_of(form.items, [&](const InvoiceItem &item) { return canBeSaved(item, state); });
+    m_table->setActions({.width = (canSave ? 3 : 2) * Height::control + Gap::tight,
+                         .buttons = [this, canSave](const InvoiceItem &item) {
+                             return actionsOf(item).mid(canSave ? 0 : 1);
+                         }});
+    KeptFree::mark(m_table, false);
     m_table->updateRows(form.items);
     m_table->setVisible(count > 0);
     m_empty->setVisible(count == 0);
@@ -161,7 +173,7 @@ QList<RowAction> ItemsSection::actionsOf(const InvoiceItem &item) {
     const AppLocalizations &texts = AppLocalizations::of();
     RowAction save{
         .text = texts.createInvoiceSaveToProductListTooltip(), .icon = "bookmark_add", .writesAtOnce = true};
-    if (item.product.isCustom() && !m_model->state().savedCustomProductIds.contains(item.product.id))
+    if (canBeSaved(item, m_model->state()))
         save.run = [this, item] { saveToProducts(item); };
     return {
         save,

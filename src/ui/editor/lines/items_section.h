@@ -23,7 +23,7 @@ public:
 
     /// With what was found last.
     void focusSearch();
-    /// The first line that has this product.
+    /// The first line that has this product. Message bars keep off the lines until one is changed.
     void focusLineOf(const QString &productId);
     void addCustomItem();
 

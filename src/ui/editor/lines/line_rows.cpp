@@ -11,12 +11,12 @@
 namespace {
 
 constexpr int numberSide = 28;
-constexpr int gapAfterDetail = Gap::controls;
+constexpr int gapAfterDetail = Gap::inner;
 
 /// "Price: 100.00", the label muted.
 Mark detail(const QString &label, const QString &value, Shade shade = {}) {
     const QFont &font = Fonts::font(Text::Body);
-    const QString before = label.isEmpty() ? QString() : label + ": ";
+    const QString before = label + ": ";
     const int labelWidth = Draw::textWidth(font, before);
     return {.text = before + value,
             .size = QSizeF(labelWidth + Draw::textWidth(font, value) + gapAfterDetail,
@@ -27,6 +27,10 @@ Mark detail(const QString &label, const QString &value, Shade shade = {}) {
             }};
 }
 
+bool showsTaxRate(const EditorForm &form) {
+    return form.taxEnabled && form.perItemTax;
+}
+
 QList<Mark> priceMarks(const InvoiceItem &item, const EditorState &state) {
     const Product &product = item.product;
     const auto money = [&](double amount) {
@@ -34,14 +38,11 @@ QList<Mark> priceMarks(const InvoiceItem &item, const EditorState &state) {
     };
     QList<Mark> marks{item.unitPrice ? detail("Price", money(*item.unitPrice) + " *", Tone::Amber)
                                      : detail("Price", money(product.price))};
-    const bool perItemTax = state.form.taxEnabled && state.form.perItemTax;
-    if (perItemTax)
+    if (showsTaxRate(state.form))
         marks.append(detail("Tax", QString::number(product.taxRate) + '%'));
-    if (product.priceIncludesTax) {
-        marks.append(detail(perItemTax ? QString() : "Tax", "Inclusive", Tone::Green));
+    if (product.priceIncludesTax)
         marks.append(
             detail("Net Price", money(item.effectivePrice() / (1 + product.taxRate / 100.0)), Tone::Green));
-    }
     return marks;
 }
 
@@ -70,12 +71,12 @@ QString nameOf(const Product &product, const EditorSettings &settings) {
     return product.name + " (" + alias + ')';
 }
 
-QString quantityText(const InvoiceItem &item) {
-    const QString unit = item.unit.value_or(item.product.unit).trimmed();
-    return unit.isEmpty() ? Quantities::text(item.quantity) : Quantities::text(item.quantity) + ' ' + unit;
-}
-
 } // namespace
+
+QString withUnit(double quantity, const QString &unit) {
+    const QString number = Quantities::text(quantity);
+    return unit.isEmpty() ? number : number + ' ' + unit;
+}
 
 TableCell lineCell(const InvoiceItem &item, int index, const EditorState &state,
                    std::function<void()> toggleRestocked) {
@@ -86,13 +87,16 @@ TableCell lineCell(const InvoiceItem &item, int index, const EditorState &state,
     QList<Mark> title{Marks::text(nameOf(item.product, settings), {}, Weight::Bold, Text::Heading)};
     if (columns.type && settings.businessType == BusinessType::both)
         title.append(Marks::badge(item.product.type == "service" ? "Service" : "Product", Tone::Grey));
+    if (item.product.priceIncludesTax)
+        title.append(Marks::badge(showsTaxRate(state.form) ? "Inclusive" : "Tax: Inclusive", Tone::Green));
 
     QList<Mark> details = priceMarks(item, state);
     if (columns.hsncode)
         details.append(detail("HSN/SAC", item.product.hsncode));
     if (settings.showQuantity) {
         const QString label = state.form.quantityLabel.trimmed();
-        details.append(detail(label.isEmpty() ? "Qty" : label, quantityText(item)));
+        details.append(detail(label.isEmpty() ? "Qty" : label,
+                              withUnit(item.quantity, item.unit.value_or(item.product.unit).trimmed())));
     }
     details += discountMarks(item, state);
     if (state.form.invoiceType == DocumentType::creditNote) {

@@ -2,9 +2,9 @@
 
 #include "ui/editor/model/form_binding.h"
 #include "ui/theme/draw.h"
-#include "ui/theme/icons.h"
 #include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/scroll_area.h"
+#include "ui/widgets/controls/mark.h"
 #include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/overlays/menu.h"
 
@@ -55,9 +55,7 @@ QWidget *ChargesSection::makeHeading() {
     auto *row = new QHBoxLayout(heading);
     row->setContentsMargins(Gap::controls, Gap::tight, Gap::tight, Gap::tight);
     row->setSpacing(Gap::inner);
-    auto *icon = new QLabel;
-    icon->setPixmap(Icons::icon("add_box").pixmap(IconSize::control));
-    row->addWidget(icon);
+    row->addWidget(new MarkView(Marks::icon("add_box", &QvPalette::mutedText, IconSize::control)));
     row->addWidget(new Label("Charges & Adjustments", Text::Body, Weight::Bold, &QvPalette::mutedText));
     m_count = new Label({}, Text::Small, Weight::Bold, &QvPalette::mutedText);
     row->addWidget(m_count, 1);

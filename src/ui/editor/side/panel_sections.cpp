@@ -7,6 +7,7 @@
 #include "ui/editor/discount_field.h"
 #include "ui/editor/model/editor_document.h"
 #include "ui/editor/model/form_binding.h"
+#include "ui/editor/side/totals_footer.h"
 #include "ui/widgets/cards/figure_row.h"
 #include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/fields/long_text_dialog.h"
@@ -171,9 +172,9 @@ QWidget *makePaymentSection(EditorModel *model, QWidget *parent) {
         const AppLocalizations &texts = AppLocalizations::of();
         const double total = totalsOf(form).total();
         const double now = typedPayment(form, total);
-        paid->setFigure(
-            {texts.paymentDialogAmountPaidLabel() + ':', AmountFormat::withSymbol(form.currencySymbol, now)});
-        left->setFigure({texts.createInvoiceBalanceDueLabel() + ':',
+        paid->setFigure({texts.paymentDialogAmountPaidLabel() + colon(),
+                         AmountFormat::withSymbol(form.currencySymbol, now)});
+        left->setFigure({texts.createInvoiceBalanceDueLabel() + colon(),
                          AmountFormat::withSymbol(form.currencySymbol,
                                                   std::max(0.0, total - now - creditToUse(model->state())))});
         const double available = model->state().availableCustomerCredit;

@@ -8,13 +8,17 @@
 #include "ui/session/speech.h"
 #include "ui/widgets/controls/mark.h"
 
-static QString colon() {
-    const QString &language = AppLocalizations::of().localeName;
-    return language == "fr" ? "\u00a0:" : language == "zh" ? "：" : ":";
+namespace {
+
+bool showsPreviousBalance(const EditorState &state) {
+    return state.settings.showPreviousBalance && state.form.selectedCustomer;
 }
 
-static bool showsPreviousBalance(const EditorState &state) {
-    return state.settings.showPreviousBalance && state.form.selectedCustomer;
+} // namespace
+
+QString colon() {
+    const QString &language = AppLocalizations::of().localeName;
+    return language == "fr" ? "\u00a0:" : language == "zh" ? "：" : ":";
 }
 
 QList<Figure> figuresAboveTotal(const EditorState &state) {
@@ -74,7 +78,7 @@ TotalsFooter::TotalsFooter(EditorModel *model)
       m_total(new FigureRow({.total = true})),
       m_paidInFull(new MarkView(Marks::pill("PAID IN FULL", Tone::Green))) {
     auto *rows = new QVBoxLayout(this);
-    rows->setContentsMargins(Gap::controls, Gap::controls, Gap::controls, Gap::controls);
+    rows->setContentsMargins(Gap::controls, Gap::inner, Gap::controls, Gap::inner);
     rows->setSpacing(Gap::inner);
     m_above->setSpacing(Gap::tight);
     m_below->setSpacing(Gap::tight);

@@ -6,6 +6,9 @@ class EditorModel;
 class QVBoxLayout;
 struct EditorState;
 
+/// As the language of the pages writes it after a label.
+QString colon();
+
 /// How the total is made up, line by line.
 QList<Figure> figuresAboveTotal(const EditorState &state);
 /// What the customer has to pay altogether, where they owe more than this document.

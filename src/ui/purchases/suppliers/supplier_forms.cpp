@@ -17,8 +17,7 @@ Button *fill(DialogFrame *dialog, const PageWork &work, Form<Supplier> *form, co
     form->setValues(former);
     dialog->content()->addWidget(form);
     dialog->setClosesOnPressBeside(true);
-    QObject::connect(work.guard, &ActionGuard::activeChanged, dialog,
-                     [dialog](bool busy) { dialog->setClosesOnPressBeside(!busy); });
+
     return dialog->addSaveButtons(*work.guard, saveText, [=] {
         if (!form->validate())
             return;

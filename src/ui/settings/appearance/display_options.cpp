@@ -3,6 +3,7 @@
 #include "ui/settings/appearance/pdf_appearance.h"
 #include "ui/settings/setting_controls.h"
 #include "ui/settings/settings_parts.h"
+#include "ui/widgets/controls/expander.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/switch_row.h"
 #include "ui/widgets/fields/choices/drop_down.h"
@@ -51,13 +52,8 @@ QWidget *textSizeCard(SettingControls &controls) {
     row->addWidget(reset);
 
     QWidget *sections = sectionSizeFields(controls);
-    sections->hide();
-    auto *expander = new Button(Button::Kind::Text, texts.pdfSettingsSectionSizesLabel(), "chevron_right");
-    QObject::connect(expander, &Button::clicked, sections, [=] {
-        sections->setVisible(sections->isHidden());
-        expander->setIcon(sections->isHidden() ? "chevron_right" : "expand_more");
-    });
-    return boxed({overall, expander, sections});
+
+    return boxed({overall, new Expander(texts.pdfSettingsSectionSizesLabel(), sections), sections});
 }
 
 } // namespace
