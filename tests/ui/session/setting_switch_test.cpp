@@ -33,6 +33,15 @@ TEST(SettingSwitchTest, storesAPressAndTakesItBackWhenItCantBeStored) {
     settle();
     EXPECT_TRUE(again.isOn());
 
+    // Its page is left before the answer comes.
+    Cell<bool> sound;
+    auto *left = new SettingSwitch({}, "Sound", {}, SettingKey::successSound, &sound);
+    left->setParent(&page);
+    Q_EMIT left->switched(true);
+    delete left;
+    settle();
+    EXPECT_TRUE(sound.value());
+
     prepare("ALTER TABLE settings RENAME TO gone");
     QTest::mouseClick(row, Qt::LeftButton);
     settle();

@@ -1,3 +1,4 @@
+#include "QLabel"
 #include "core/accounts/recovery_code_service.h"
 #include "core/accounts/user_service.h"
 #include "core/company/company_registry_service.h"
@@ -78,6 +79,28 @@ TEST_F(SessionFlowTest, SigningOutLeavesNothingOpen) {
     EXPECT_FALSE(mainWindow());
     EXPECT_FALSE(pages.canGoBack());
     EXPECT_EQ(Session::instance().user(), User());
+}
+
+TEST(IdleSessionTest, EndsOnTheSignInPageWhichSaysWhy) {
+    Preferences::write("terms_accepted_version", "2026-11-10.4");
+    PlatformStandIn platform;
+    AppWindow window;
+    SessionFlow flow(window.pages(), std::chrono::milliseconds(50));
+    window.show();
+    flow.start();
+    settle();
+    change(
+        &window, [](Database &db) { UserService::claimAccount(db, "owner", "old password"); }, [] {}, {});
+    Session::instance().navigateAfterAuth(window.pages().currentWidget(), {.id = "1", .username = "asha"});
+
+    const auto saysWhy = [&] {
+        return std::ranges::count(window.findChildren<QLabel *>(), "Session expired due to inactivity.",
+                                  &QLabel::text) == 1;
+    };
+    ASSERT_TRUE(QTest::qWaitFor(saysWhy, 30000));
+    settle();
+    EXPECT_EQ(Session::instance().user(), User());
+    EXPECT_TRUE(findButton(window, "Login"));
 }
 
 TEST_F(SessionFlowTest, AnotherCompanyBringsItsOwnSettingsAndItsSignInPage) {

@@ -75,6 +75,17 @@ TEST_F(NotesTest, TheLineThatReturnsTooMuchGetsTheCursor) {
     EXPECT_EQ(lines->currentRow(), 1);
 }
 
+TEST_F(NotesTest, TheRefusalLeavesTheLinesInSight) {
+    page.resize(1154, 650);
+    openNote(sell());
+    setQuantity(4);
+    save();
+    const QWidget *lines = page.findChild<TableView *>();
+    const MessageBars &bars = MessageBars::of(&page);
+    ASSERT_TRUE(bars.isVisible());
+    EXPECT_LT(bars.geometry().bottom(), lines->mapTo(&page, QPoint()).y());
+}
+
 TEST_F(NotesTest, ACreditNoteTakesBackWhatIsLeft) {
     const Invoice sale = sell();
     openNote(sale);
