@@ -5,10 +5,10 @@
 #include "ui/invoices/range_fields.h"
 #include "ui/widgets/cards/chip_row.h"
 #include "ui/widgets/controls/label.h"
+#include "ui/widgets/controls/switch_row.h"
 #include "ui/widgets/lists/record_picker.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/overlays/dialog_frame.h"
-#include "ui/widgets/controls/switch_row.h"
 
 namespace {
 

@@ -8,6 +8,7 @@
 #include "ui/widgets/fields/long_text_dialog.h"
 #include "ui/widgets/fields/text_area.h"
 #include "ui/widgets/fields/text_field.h"
+#include "ui/widgets/overlays/app_error.h"
 
 SettingControls::SettingControls(QWidget *page, SettingTexts &values)
     : QObject(page), m_page(page), m_values(values) {}

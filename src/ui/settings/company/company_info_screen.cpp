@@ -17,6 +17,7 @@
 #include "ui/widgets/controls/toggles.h"
 #include "ui/widgets/fields/long_text_dialog.h"
 #include "ui/widgets/fields/text_area.h"
+#include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/pages/page_header.h"
 
 #include <QTextLayout>

@@ -13,6 +13,7 @@
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/switch_row.h"
+#include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/pages/page_header.h"
 
 #include <QKeyEvent>
