@@ -106,6 +106,17 @@ void insertNote(Database &db, const Invoice &note, const QString &refundMethod, 
     ReturnService::createCreditNote(db, note, refund, replacesDraft);
 }
 
+/// A discount above its line's price, or a bar code typed as a price, would spoil every sum of the company.
+void refuseImpossibleSums(const Invoice &document) {
+    constexpr double largestTotal = 1e13;
+    const AppLocalizations &texts = AppLocalizations::of();
+    const InvoiceTotals totals = document.totals();
+    if (totals.subtotal < -zeroAmount)
+        throw Refusal(texts.fieldSubtotalLabel() + ": " + texts.paymentDialogInvalidAmountError());
+    if (totals.total() > largestTotal)
+        throw Refusal(texts.fieldTotalLabel() + ": " + texts.paymentDialogInvalidAmountError());
+}
+
 } // namespace
 
 double paymentAmount(const PaymentChoice &choice, const QString &type, double total) {
@@ -140,6 +151,8 @@ Invoice saveDocument(Database &db, const DocumentToSave &save) {
             document.manualNumber = false;
             document.invoiceNumber.reset();
         }
+        if (!document.isDraft)
+            refuseImpossibleSums(document);
         if (!save.sellsMissingStock && takesGoods(document))
             refuseMissingStock(db, document);
         if (save.step == SaveStep::Finish) {

@@ -8,9 +8,10 @@
 /// An icon with its name below.
 class CaptionButton : public PaintedButton {
 public:
-    /// With a tone it is a large tile in that colour.
+    enum class Look { Small, Tile };
+
     CaptionButton(const QString &icon, const QString &caption, const QString &tooltip,
-                  std::optional<Tone> tone = {});
+                  Look look = Look::Small);
 
     QSize sizeHint() const override;
 
@@ -23,5 +24,5 @@ private:
 
     QString m_icon;
     QString m_caption;
-    std::optional<Tone> m_tone;
+    bool m_isTile;
 };

@@ -131,7 +131,10 @@ void CreateInvoiceScreen::askToLeave(LeaveGuard::Answer answer) {
     const auto stay = [answer] { answer(false); };
     askToChoose(this, texts.createInvoiceUnsavedChangesTitle(), texts.createInvoiceUnsavedChangesMessage(),
                 {{Button::Kind::Outlined, texts.createInvoiceKeepEditingButton()},
-                 {Button::Kind::Text, texts.actionDiscard(), [answer] { answer(true); }},
+                 {.kind = Button::Kind::Outlined,
+                  .label = texts.actionDiscard(),
+                  .run = [answer] { answer(true); },
+                  .destroys = true},
                  {Button::Kind::Filled, texts.actionSave(),
                   [this, answer] {
                       m_saving->saveToLeave();

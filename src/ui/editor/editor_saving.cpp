@@ -126,6 +126,7 @@ EditorSaving::Token EditorSaving::start() {
     const Token token = m_guard.start();
     if (token) {
         m_stored = false;
+        m_model->followMidnight();
         MessageBars::of(m_page).clearAboutDocuments();
     }
     return token;

@@ -14,20 +14,17 @@ namespace {
 
 struct Tile {
     EditorAction::Kind kind;
-    Tone tone;
     QString caption;
     QString tip;
 };
 
 QList<Tile> tiles() {
     const AppLocalizations &texts = AppLocalizations::of();
-    return {{EditorAction::View, Tone::Green, texts.createInvoiceViewDetailsLabel(),
-             texts.createInvoiceViewDetailsLabel()},
-            {EditorAction::Preview, Tone::Grey, texts.createInvoicePreviewPdfLabel(),
-             texts.createInvoicePreviewPdfTooltip()},
-            {EditorAction::Download, Tone::Grey, texts.actionDownloadPdf(), texts.actionDownloadPdf()},
-            {EditorAction::Print, Tone::Grey, texts.createInvoicePrintPdfLabel(),
-             texts.createInvoicePrintPdfTooltip()}};
+    return {
+        {EditorAction::View, texts.createInvoiceViewDetailsLabel(), texts.createInvoiceViewDetailsLabel()},
+        {EditorAction::Preview, texts.createInvoicePreviewPdfLabel(), texts.createInvoicePreviewPdfTooltip()},
+        {EditorAction::Download, texts.actionDownloadPdf(), texts.actionDownloadPdf()},
+        {EditorAction::Print, texts.createInvoicePrintPdfLabel(), texts.createInvoicePrintPdfTooltip()}};
 }
 
 } // namespace
@@ -57,7 +54,7 @@ SuccessView::SuccessView(EditorModel *model) {
     rows->addLayout(actions);
     for (const Tile &tile : tiles()) {
         const EditorAction &action = editorActions[tile.kind];
-        auto *button = new CaptionButton(action.icon, tile.caption, tile.tip, tile.tone);
+        auto *button = new CaptionButton(action.icon, tile.caption, tile.tip, CaptionButton::Look::Tile);
         actions->addWidget(button);
         connect(button, &QAbstractButton::clicked, this, [this, model, kind = tile.kind] {
             runEditorAction(kind, this, model->state().editingInvoice);

@@ -19,9 +19,13 @@ void Session::setUser(const User &user) {
 void Session::refreshUser() {
     ask(
         this, [id = m_user.id](Database &db) { return UserService::getUserById(db, id); },
-        [this](const std::optional<User> &user) {
-            if (user && user->id == m_user.id)
+        [this, id = m_user.id](const std::optional<User> &user) {
+            if (id.isEmpty() || id != m_user.id)
+                return;
+            if (user)
                 setUser(*user);
+            else
+                signOut();
         },
         [](const Failure &failure) { qWarning("The user could not be read: %s", qPrintable(failure.text)); });
 }

@@ -15,7 +15,7 @@ public:
 
     const User &user() const { return m_user; }
     void setUser(const User &user);
-    /// Whoever stores a change to the signed-in user has it read again.
+    /// Whoever stores a change to the signed-in user has it read again. One who is gone is signed out.
     void refreshUser();
 
     /// After a sign-in, the first account and a new password; nothing happens when `page` is no longer shown.

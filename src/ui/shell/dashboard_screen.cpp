@@ -64,6 +64,7 @@ DashboardScreen::DashboardScreen(std::shared_ptr<int> page, std::shared_ptr<Sett
     connect(m_newInvoice, &QShortcut::activated, this,
             [this] { createDocumentOfType(DocumentType::invoice); });
 
+    m_state.user = Session::instance().user();
     const auto follow = [this](Cell<bool> &cell, bool FrameState::*member) {
         cell.follow(this, [this, member](bool on) {
             m_state.*member = on;
@@ -75,10 +76,13 @@ DashboardScreen::DashboardScreen(std::shared_ptr<int> page, std::shared_ptr<Sett
     follow(cells.returnsEnabledProvider, &FrameState::returnsEnabled);
     follow(cells.cashUpiExchangeEnabledProvider, &FrameState::cashUpiExchangeEnabled);
 
-    m_state.user = Session::instance().user();
     connect(&Session::instance(), &Session::userChanged, this, [this](const User &user) {
+        const bool demoted = !user.id.isEmpty() && m_state.user.isAdmin() && !user.isAdmin();
         m_state.user = user;
         m_sidebar->showState(m_state);
+        // The editor holds work, and nothing that is for administrators alone.
+        if (demoted && *m_page != MainPage::Editor)
+            showPage(*m_page);
     });
 
     setEditor({});
@@ -159,12 +163,13 @@ void DashboardScreen::leave(std::function<void()> goOn) {
 }
 
 void DashboardScreen::showPage(int number) {
-    if (*m_page == MainPage::Settings) {
-        readSwitches();
-        readCompanies();
-    }
-    if (*m_page == MainPage::Reports)
+    // The program may be open twice, and rights be changed in the other window.
+    if (m_host->currentWidget()) {
         Session::instance().refreshUser();
+        readSwitches();
+    }
+    if (*m_page == MainPage::Settings)
+        readCompanies();
     if (number != MainPage::Settings)
         *m_settings = {};
     *m_page = number;
@@ -193,11 +198,16 @@ void DashboardScreen::showPage(int number) {
 
 void DashboardScreen::readSwitches() {
     ask(this, &readSwitchesOf, [this](const Switches &switches) {
-        m_state.reportsAdminOnly = switches.reportsAdminOnly;
-        m_state.purchaseBillsAndSuppliersAdminOnly = switches.purchaseBillsAndSuppliersAdminOnly;
         stateCells().returnsEnabledProvider.set(switches.returnsEnabled);
         stateCells().cashUpiExchangeEnabledProvider.set(switches.cashUpiExchangeEnabled);
+        const FrameState before = m_state;
+        m_state.reportsAdminOnly = switches.reportsAdminOnly;
+        m_state.purchaseBillsAndSuppliersAdminOnly = switches.purchaseBillsAndSuppliersAdminOnly;
+        if (m_state == before)
+            return;
         m_sidebar->showState(m_state);
+        if (const MainPage *page = findMainPage(*m_page); page && !page->available(m_state))
+            showPage(*m_page);
     });
 }
 

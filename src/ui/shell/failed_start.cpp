@@ -74,7 +74,8 @@ void showFailedStart(QWidget *page, const Failure &failure, std::function<void()
     dialog->open();
 
     const std::optional<DatabaseError> error = failure.as<DatabaseError>();
-    const bool damaged = error && (error->code == SQLITE_CORRUPT || error->code == SQLITE_NOTADB);
+    const bool damaged = error && (error->code == SQLITE_CORRUPT || error->code == SQLITE_NOTADB ||
+                                   error->code == SQLITE_ERROR);
     // When not even the list of companies can be read, trying again is all that is left.
     changeFile(
         dialog, [damaged](DatabaseHelper &) { return findWaysOn(damaged); },

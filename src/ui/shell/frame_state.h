@@ -11,6 +11,8 @@ struct FrameState {
     bool returnsEnabled = false;
     bool cashUpiExchangeEnabled = false;
 
+    bool operator==(const FrameState &) const = default;
+
     bool reportsLocked() const { return reportsAdminOnly && !user.isAdmin(); }
 
     bool purchasesShown() const {

@@ -86,7 +86,8 @@ AuthLayout::AuthLayout(const QString &title, const QString &subtitle, Back back)
     auto *heading = new QVBoxLayout;
     heading->setSpacing(Gap::tight);
     heading->addWidget((new Label(title, Text::Title, Weight::Bold))->wrapped());
-    heading->addWidget(Label::muted(subtitle, Text::Control)->wrapped());
+    if (!subtitle.isEmpty())
+        heading->addWidget(Label::muted(subtitle, Text::Control)->wrapped());
     card()->addLayout(heading);
     card()->addSpacing(Gap::tight);
 }

@@ -5,14 +5,10 @@
 #include "ui/session/session.h"
 #include "ui/sign_in/auth_form.h"
 #include "ui/widgets/cards/hint_box.h"
-#include "ui/widgets/controls/label.h"
-#include "ui/widgets/controls/mark.h"
 #include "ui/widgets/fields/password_field.h"
 #include "ui/widgets/overlays/app_error.h"
 
 namespace {
-
-constexpr int cardWidth = 460;
 
 PasswordRules rulesOfThisPage() {
     return {.trimsUsername = false,
@@ -21,29 +17,13 @@ PasswordRules rulesOfThisPage() {
             .dontMatch = "Passwords do not match."};
 }
 
-QLayout *makeTitle(bool forced) {
-    auto *row = new QHBoxLayout;
-    row->setSpacing(Gap::controls);
-    row->addWidget(new MarkView(Marks::icon("lock_reset", &QvPalette::primary, IconSize::tile)), 0,
-                   Qt::AlignTop);
-    auto *lines = new QVBoxLayout;
-    lines->setSpacing(Gap::tight);
-    lines->addWidget(
-        (new Label(forced ? "Change Password Required" : "Change Password", Text::Title, Weight::Bold))
-            ->wrapped());
-    if (forced)
-        lines->addWidget((new Label("You must set a new password before continuing.", Text::Control,
-                                    Weight::Regular, Tone::Amber))
-                             ->wrapped());
-    row->addLayout(lines, 1);
-    return row;
-}
-
 } // namespace
 
 ChangePasswordScreen::ChangePasswordScreen(const User &user, Use use)
-    : CardPage(cardWidth, use == Use::Forced ? Back::Refused : Back::Allowed), m_user(user) {
-    card()->addLayout(makeTitle(use == Use::Forced));
+    : AuthLayout(use == Use::Forced ? "Change Password Required" : "Change Password",
+                 use == Use::Forced ? "You must set a new password before continuing." : "",
+                 use == Use::Forced ? Back::Refused : Back::Allowed),
+      m_user(user) {
     card()->addWidget(new HintBox("warning_amber", "Remember this password.", Tone::Amber));
 
     m_form = new AuthForm("Change Password", [this] { submit(); });

@@ -7,7 +7,7 @@ class AuthForm;
 class PasswordField;
 
 /// A user chooses a new password: by wish, or because the account asks for it before anything else.
-class ChangePasswordScreen : public CardPage {
+class ChangePasswordScreen : public AuthLayout {
 public:
     enum class Use { Voluntary, Forced };
 

@@ -76,6 +76,7 @@ QWidget *LoginScreen::makeSetupCard() {
     auto *button = wideButton(Button::Kind::Filled, texts.createAccountTitle(), "person_add");
     connect(button, &Button::clicked, this, &LoginScreen::openCreateAccount);
     rows->addWidget(button);
+    box->setFocusProxy(button);
     box->hide();
     return box;
 }
@@ -176,6 +177,7 @@ void LoginScreen::showChoices(const SignInService::Choices &choices) {
     m_company->setValue(choices.activeCompany);
     m_company->setVisible(companies.size() > 1);
     m_setupCard->setVisible(choices.needsFirstAccount);
+    setFocusProxy(choices.needsFirstAccount ? m_setupCard : m_username);
 
     if (first && isVisible() && !Overlay::top(this))
         setFocus();

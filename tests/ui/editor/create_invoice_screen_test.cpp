@@ -218,4 +218,39 @@ TEST_F(CreateInvoiceScreenTest, AnAdministratorMayTrashTheQuotationThatWasConver
     }
 }
 
+TEST_F(CreateInvoiceScreenTest, ASaleAfterMidnightHasTheNewDayUnlessOneWasChosen) {
+    const QDateTime evening(QDate(2027, 3, 31), QTime(23, 55), Qt::UTC);
+    const QDateTime night = evening.addSecs(20 * 60);
+    for (const bool chosen : {false, true}) {
+        AppDate::setNow(evening);
+        open({});
+        fill(1);
+        if (chosen)
+            model->edit([&](EditorState &state) { state.form.invoiceDate = evening.addDays(-1); });
+        AppDate::setNow(night);
+        QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
+        finish();
+        EXPECT_EQ(model->state().editingInvoice.value_or(Invoice()).date,
+                  chosen ? evening.addDays(-1) : night);
+    }
+    AppDate::setNow({});
+}
+
+TEST_F(CreateInvoiceScreenTest, SumsThatCannotBeMeantAreRefused) {
+    const std::pair<InvoiceItem, const char *> cases[] = {
+        {{.product = {.id = "tea", .name = "Tea", .price = 100}, .quantity = 1, .discount = 900},
+         "Subtotal: Enter a valid amount"},
+        {{.product = {.id = "tea", .name = "Tea", .price = 8901234567890}, .quantity = 2},
+         "Total: Enter a valid amount"}};
+    for (const auto &[line, refusal] : cases) {
+        open({});
+        fill();
+        model->edit([&, line = line](EditorState &state) { state.form.items = {line}; });
+        QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
+        finish();
+        EXPECT_TRUE(messages().join("").contains(refusal)) << refusal;
+        EXPECT_TRUE(stored().isEmpty());
+    }
+}
+
 } // namespace

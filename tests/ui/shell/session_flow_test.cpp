@@ -6,6 +6,7 @@
 #include "core/storage/disk/folders.h"
 #include "support/program_test.h"
 #include "ui/session/company_change.h"
+#include "ui/shell/main_pages.h"
 
 #include <QDir>
 #include <QFile>
@@ -68,6 +69,30 @@ TEST_F(SessionFlowTest, TheWizardComesUntilItHasBeenEnded) {
         Session::instance().signOut();
         settle();
     }
+}
+
+TEST_F(SessionFlowTest, RightsThatWereTakenElsewhereEndWithTheNextPage) {
+    start();
+    const User owner = inDatabase([](Database &db) {
+        UserService::claimAccount(db, "owner", "old password");
+        RecoveryCodeService::createFor(db, "user-001");
+        SettingsService::setSetting(db, SettingKey::onboardingCompleted, true);
+        return *UserService::getUserById(db, "user-001");
+    });
+    Session::instance().navigateAfterAuth(pages.currentWidget(), owner);
+    finish();
+    ASSERT_TRUE(mainWindow());
+
+    inDatabase([](Database &db) { db.execute("UPDATE users SET user_type = 'user'"); });
+    mainWindow()->selectTab(MainPage::Settings);
+    finish();
+    EXPECT_TRUE(button("Privacy Policy"));
+    EXPECT_FALSE(button("Save"));
+
+    inDatabase([](Database &db) { db.execute("DELETE FROM users"); });
+    mainWindow()->selectTab(MainPage::Products);
+    finish();
+    EXPECT_FALSE(mainWindow());
 }
 
 TEST_F(SessionFlowTest, SigningOutLeavesNothingOpen) {

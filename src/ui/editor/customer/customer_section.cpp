@@ -253,14 +253,15 @@ void CustomerSection::follow(const CustomerSaveResult &result, const ActionGuard
         return askToChoose(
             this, texts.createInvoicePhoneChangedTitle(), texts.createInvoicePhoneChangedMessage(name),
             {cancel,
-             {Button::Kind::Text, texts.createInvoiceSaveAsNewButton(), again(CustomerAnswer::SaveAsNew)},
+             {Button::Kind::Outlined, texts.createInvoiceSaveAsNewButton(), again(CustomerAnswer::SaveAsNew)},
              {Button::Kind::Filled, texts.createInvoiceUpdateExistingButton(),
               again(CustomerAnswer::UpdateChosen)}});
     case CustomerSaveResult::AskAboutFound:
         return askToChoose(
             this, texts.createInvoiceCustomerAlreadyExistsTitle(),
             texts.createInvoiceCustomerAlreadyExistsMessage(name),
-            {{Button::Kind::Text, texts.createInvoiceUseExistingButton(), again(CustomerAnswer::UseFound)},
+            {{Button::Kind::Outlined, texts.createInvoiceUseExistingButton(),
+              again(CustomerAnswer::UseFound)},
              {Button::Kind::Filled, texts.actionUpdate(), again(CustomerAnswer::UpdateFound)}});
     case CustomerSaveResult::PhoneTaken:
         return AppError::tell(this, texts.createInvoicePhoneAlreadyInUseTitle(),

@@ -17,3 +17,12 @@ void EditorModel::setStored(const EditorForm &form) {
 bool EditorModel::hasUnsavedChanges() const {
     return m_state.isFormShown() && m_stored && workIn(m_state.form) != *m_stored;
 }
+
+void EditorModel::followMidnight() {
+    const QDateTime now = AppDate::now();
+    const QDateTime &date = m_state.form.invoiceDate;
+    if (m_state.editingInvoice || !m_stored || m_stored->invoiceDate != date || date.date() >= now.date())
+        return;
+    m_stored->invoiceDate = now;
+    edit([&](EditorState &state) { state.form.invoiceDate = now; });
+}

@@ -36,6 +36,8 @@ public:
     /// The form was stored as it was then. What has been typed since is still unsaved.
     void setStored(const EditorForm &form);
     bool hasUnsavedChanges() const;
+    /// A new document whose date nobody has touched takes the present one when its day is over.
+    void followMidnight();
 
 Q_SIGNALS:
     /// After each change, also of a single letter. A list compares `form().items` with what it shows before

@@ -3,6 +3,7 @@
 #include "core/records/document_type.h"
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
+#include "core/text/quantities.h"
 #include "ui/editor/model/editor_document.h"
 #include "ui/editor/model/form_binding.h"
 #include "ui/session/speech.h"
@@ -33,7 +34,9 @@ QList<Figure> figuresAboveTotal(const EditorState &state) {
                     amount(lineDiscounts > 0 ? totals.grossSubtotal : totals.subtotal)});
     if (lineDiscounts > 0)
         figures.append({texts.createInvoiceDiscountColonLabel(), '-' + amount(lineDiscounts), Tone::Amber});
-    figures.append({texts.fieldTaxLabel() + colon(), amount(totals.tax)});
+    const QString rate =
+        taxModeOf(form) == TaxMode::global ? " (" + Quantities::text(form.taxRate * 100) + "%)" : QString();
+    figures.append({texts.fieldTaxLabel() + rate + colon(), amount(totals.tax)});
     for (const AdditionalCost &cost : additionalCostsOf(form))
         figures.append({cost.label + colon(), amount(cost.amount)});
     if (totals.invoiceDiscountAmount > 0) {

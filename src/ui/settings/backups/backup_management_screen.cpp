@@ -117,7 +117,7 @@ QList<RowAction> BackupManagementScreen::actionsOf(const BackupInfo &backup) {
     return {{texts.actionRestore(), "restore", [this, path] { restoreBackup(path); }},
             {texts.createInvoiceDownloadLabel(), "download", download},
             {texts.actionShare(), "share", [this, path] { shareBackup(path); }},
-            {texts.actionDelete(), "delete_outline", [this, path] { deleteBackup(path); }, Tone::Red, true}};
+            {texts.actionDelete(), "delete", [this, path] { deleteBackup(path); }, Tone::Red, true}};
 }
 
 void BackupManagementScreen::loadBackups() {

@@ -77,7 +77,7 @@ QWidget *CompanyManagementScreen::card(const CompanyProfile &company, bool open)
         {Button::Kind::Icon, "edit", texts.companyMgmtRenameTooltip(), open && user.isAdmin(),
          [this, company, renamed] { showRenameCompanyDialog(this, company.name, renamed); }},
         {Button::Kind::Text, {}, texts.companyMgmtSwitchButton(), !open, switchTo},
-        {Button::Kind::Icon, "delete_outline",
+        {Button::Kind::Icon, "delete",
          alone ? texts.companyMgmtOnlyCompanyTooltip() : texts.companyMgmtDeleteButton(),
          open && user.isAdmin(), [this, company] { showDeleteCompanyDialog(this, company.name); }, !alone,
          Tone::Red}};

@@ -149,7 +149,7 @@ private:
         widget->setFocusProxy(fields.first());
         if (!m_dialogTitle.isEmpty())
             button(texts.tooltipEditInLargerView(), "open_in_full", [this, index] { openDialog(index); });
-        button(texts.tooltipRemove(), "delete_outline", [this, index] {
+        button(texts.tooltipRemove(), "delete", [this, index] {
             m_accounts.removeAt(index);
             rebuild();
         })->setTone(Tone::Red);

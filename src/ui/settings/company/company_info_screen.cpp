@@ -178,8 +178,10 @@ QWidget *CompanyInfoScreen::buildDetails() {
     };
     takeCountry();
     connect(country, &ChoiceField::chosen, this, takeCountry);
+    Label *caption = Label::note(texts.companyInfoShowOnPdfLabel());
+    caption->setAlignment(Qt::AlignRight);
     return card(texts.companyInfoDetailsSectionLabel(),
-                {fields, withPrintSwitch(address, showAddress, texts.fieldAddressLabel())});
+                {caption, fields, withPrintSwitch(address, showAddress, texts.fieldAddressLabel())});
 }
 
 QWidget *CompanyInfoScreen::buildLogo() {
@@ -188,7 +190,7 @@ QWidget *CompanyInfoScreen::buildLogo() {
     m_controls->follow(logo, [=, this] { logo->setLogo(details().settings.text(companyLogo)); });
     connect(logo, &LogoBox::picked, this,
             [this](const QString &picture) { m_controls->set(companyLogo, picture); });
-    auto *remove = new Button(Button::Kind::Text, texts.companyInfoRemoveLogoButton(), "delete_outline");
+    auto *remove = new Button(Button::Kind::Text, texts.companyInfoRemoveLogoButton(), "delete");
     remove->setTone(Tone::Red);
     connect(remove, &Button::clicked, this,
             [this] { m_controls->set(companyLogo, "", SettingControls::Written::AtOnce); });

@@ -36,7 +36,7 @@ QWidget *pictureCard(SettingControls &controls, const PictureCard &card, QWidget
     auto *picture = new StoredPictureView(Qt::AlignLeft);
     picture->setFixedHeight(pictureHeight);
     auto *pick = new Button(Button::Kind::Outlined, {}, "upload");
-    auto *remove = new Button(Button::Kind::Text, texts.tooltipRemove(), "delete_outline");
+    auto *remove = new Button(Button::Kind::Text, texts.tooltipRemove(), "delete");
     remove->setTone(Tone::Red);
     auto *buttons = new QWidget;
     buttons->setLayout(new FlowLayout);

@@ -67,7 +67,7 @@ CustomFieldDefsEditor::Row CustomFieldDefsEditor::makeRow(const QString &shown) 
         tell();
     });
     print->setVisible(m_options.showPdfToggle);
-    button("Delete field", "delete_outline", [=, this] { remove(indexOf(widget)); })->setTone(Tone::Red);
+    button("Delete field", "delete", [=, this] { remove(indexOf(widget)); })->setTone(Tone::Red);
     m_list->addWidget(widget);
     return {widget, up, down, print};
 }

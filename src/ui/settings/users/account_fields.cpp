@@ -34,7 +34,7 @@ FormFieldLook passwordLook(const QString &label, const QString &missing, const Q
 }
 
 Mark avatarOf(const User &user) {
-    return Marks::circle(Marks::firstLetter(user.username), Tone::Grey, Height::small);
+    return Marks::userAvatar(user.username, Height::small / 2);
 }
 
 Mark roleChip(const User &user) {

@@ -77,6 +77,8 @@ UserManagementScreen::UserManagementScreen() : ListPage(options()), m_counts(add
 
 void UserManagementScreen::addTools() {
     const AppLocalizations &texts = AppLocalizations::of();
+    addButton(Button::Kind::Filled, texts.userMgmtAddUserButton(), "add",
+              [this] { openPanel({.userType = {}}); });
     addSearch(texts.userMgmtSearchHint(), 0);
 
     auto role = std::make_shared<Button *>();
@@ -101,10 +103,10 @@ void UserManagementScreen::addTools() {
     (*role)->setToolTip(texts.userMgmtFilterByRoleTooltip());
 
     Button *bulk = addMenu(texts.userMgmtBulkActionsLabel(), "checklist", [this, &texts] {
-        return QList{ListEntry{.text = texts.userMgmtDeleteSelectedMenuLabel(),
-                               .icon = "delete_outline",
-                               .red = true,
-                               .run = [this] { deleteSelected(); }}};
+        return QList{ListEntry{
+            .text = texts.userMgmtDeleteSelectedMenuLabel(), .icon = "delete", .red = true, .run = [this] {
+                deleteSelected();
+            }}};
     });
     bulk->setToolTip(texts.userMgmtBulkActionsTooltip());
     bulk->setEnabled(false);
@@ -112,9 +114,6 @@ void UserManagementScreen::addTools() {
         bulk->setCount(int(table()->ticked().size()));
         bulk->setEnabled(!table()->ticked().isEmpty());
     });
-
-    addButton(Button::Kind::Filled, texts.userMgmtAddUserButton(), "add",
-              [this] { openPanel({.userType = {}}); });
 }
 
 QList<RowAction> UserManagementScreen::actionsOf(const User &user) {
@@ -126,7 +125,7 @@ QList<RowAction> UserManagementScreen::actionsOf(const User &user) {
             {texts.actionEdit(), "edit", [this, user] { openPanel(user); }},
             {texts.userMgmtChangePasswordTitle(), "lock_reset",
              [this, user] { showUserPasswordDialog(work(), user); }},
-            {texts.actionDelete(), "delete_outline", remove, Tone::Red}};
+            {texts.actionDelete(), "delete", remove, Tone::Red}};
 }
 
 void UserManagementScreen::load() {

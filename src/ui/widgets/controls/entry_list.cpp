@@ -60,10 +60,16 @@ int widthOf(const QString &text, Text size) {
     return text.isEmpty() ? 0 : Draw::textWidth(Fonts::font(size), text) + Gap::inner;
 }
 
-int rowWidth(const ListEntry &entry, const EntryLook &look) {
+/// Where one entry has an icon, all keep its place.
+int iconWidth(const QList<ListEntry> &entries) {
+    const bool any =
+        std::ranges::any_of(entries, [](const ListEntry &entry) { return !entry.icon.isEmpty(); });
+    return any ? IconSize::frame + Gap::controls : 0;
+}
+
+int rowWidth(const ListEntry &entry, const EntryLook &look, int icon) {
     if (hasLook(entry, look))
         return look.width;
-    const int icon = entry.icon.isEmpty() ? 0 : IconSize::frame + Gap::controls;
     const int text = std::max(widthOf(entry.text, Text::Control), widthOf(entry.line, Text::Small));
     return 2 * Gap::controls + icon + widthOf(entry.before, Text::Control) + text +
            widthOf(entry.after, Text::Small);
@@ -108,8 +114,8 @@ public:
                              IconSize::frame);
             Icons::paint(*painter, entry.icon, icon,
                          entry.red && entry.enabled ? colors[Tone::Red].text : muted);
-            x += IconSize::frame + Gap::controls;
         }
+        x += iconWidth(m_entries);
         if (!entry.before.isEmpty()) {
             Draw::text(*painter, QRect(x, row.y(), row.width(), row.height()), entry.before,
                        Fonts::font(Text::Control), color);
@@ -172,8 +178,10 @@ void EntryList::setEntries(const QList<ListEntry> &entries, int highlighted) {
 
 QSize EntryList::fullSize() const {
     QSize size(0, 0);
+    const int icon = iconWidth(m_entries);
     for (const ListEntry &entry : m_entries)
-        size = {std::max(size.width(), rowWidth(entry, m_look)), size.height() + rowHeight(entry, m_look)};
+        size = {std::max(size.width(), rowWidth(entry, m_look, icon)),
+                size.height() + rowHeight(entry, m_look)};
     return size;
 }
 

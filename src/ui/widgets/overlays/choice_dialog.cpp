@@ -17,6 +17,8 @@ void askToChoose(QWidget *context, const QString &title, const QString &message,
         Button *button =
             dialog->addButton(choice.kind, choice.label, choice.run ? choose : std::function<void()>());
         button->setIcon(choice.icon);
+        if (choice.destroys)
+            button->setTone(Tone::Red);
     }
     QObject::connect(dialog, &Overlay::closed, context, [answer] {
         if (const std::function<void()> run = std::exchange(*answer, {}))

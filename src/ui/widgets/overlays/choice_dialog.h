@@ -11,6 +11,7 @@ struct Choice {
     /// After the dialog has closed. Without it this is Cancel, which leaves the question unanswered.
     std::function<void()> run = {};
     QString icon = {};
+    bool destroys = false;
 };
 
 /// A question with more answers than yes and no. `unanswered` runs when the dialog is closed without one.

@@ -67,7 +67,10 @@ TEST_F(ChangeInvoiceNumberDialogTest, SaysAtEachFieldWhatIsWrong) {
     type("New number", "b/7");
     findButton(page, "Save")->click();
     // Too late: the number is on its way.
-    EXPECT_FALSE(dialog->close());
+    QTest::keyClick(dialog, Qt::Key_Escape);
+    QTest::mouseClick(dialog, Qt::LeftButton, {}, {1, 1});
+    findButton(page, "Cancel")->click();
+    EXPECT_TRUE(dialog->isVisible());
     finish();
     EXPECT_EQ(changed, "b/7");
     EXPECT_FALSE(Overlay::top(&page));
