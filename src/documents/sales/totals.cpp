@@ -112,8 +112,8 @@ Block labelAndAmount(const QString &label, const QString &amount, const TextStyl
 
 TotalsLook TotalsLook::usual(qreal size) {
     const qreal across = std::clamp(0.8 * size, 5.0, 8.0);
-    const qreal down = 0.75 * std::clamp(size / 2, 4.0, 8.0);
-    return {200, 6, size, 1.05 * size, padding(across, down), padding(across, across)};
+    const qreal down = std::clamp(size / 4, 2.0, 4.0);
+    return {200, 6, size, 1.05 * size, padding(across, down), padding(across, 2 * down)};
 }
 
 TotalsLook TotalsLook::compact(qreal scale) {

@@ -65,7 +65,7 @@ private:
         const TextStyle heading{
             .size = 12 * m_factor * m_settings.docTitleScale - 2, .color = m_accent, .bold = true};
         QList<Block> blocks{company(), gap(0.5 * m_factor), line(8),
-                            text(title().toUpper(), heading, Align::Center),
+                            text(title().toUpper(), heading, Align::Center), gap(2 * m_factor),
                             row({.gap = 4 * m_factor}, {share(4, customer()), share(3, shipTo()), facts()})};
         const TextStyle label{.size = m_body.size - 1, .bold = true};
         if (const Block fields =
@@ -123,12 +123,10 @@ private:
 
     Block facts() const {
         const QDateTime &date = m_document.invoice.date;
-        QList<Block> rows;
-        const auto add = [&](const QString &label, const QString &value) {
-            rows.append(spaced(row({.middle = true}, {fixed(58 * m_base, text(label, m_bold, Align::End)),
-                                                      fixed(9 * m_base, text(":", m_body, Align::Center)),
-                                                      wholeWords(value, m_body)})));
-        };
+        QList<GridRow> rows;
+const auto add = [&](const QString &label, const QString &value) {
+rows.append({.cells = {spaced(text(label, m_bold, Align::End)), spaced(box({.width = 9 * m_base}, text(":", m_body, Align::Center))), spaced(wholeWords(value, m_body))}});
+};
         if (m_document.number)
             add(title() + " No", *m_document.number);
         add("Date", inOnePiece(formatPdfDate(date, m_settings.datePattern)));
@@ -136,7 +134,7 @@ private:
             add("Time", inOnePiece(formatPdfTime(date, m_settings.pdfTimeFormat)));
         if (!m_document.dueDate.isEmpty())
             add("Due Date", inOnePiece(m_document.dueDate));
-        return column(rows);
+return grid({}, rows);
     }
 
     Block items() const {
@@ -182,9 +180,9 @@ private:
     }
 
     Block footer(bool brandingInFrame) const {
-        const Block notes = buildAdditionalNotes(m_document, m_accent, 9 * m_base);
+        const Block notes = buildAdditionalNotes(m_document, m_accent, m_body.size);
         QList<Block> blocks{gap(10),
-                            row({.gap = 5 * m_factor}, {share(1, notes ? notes : box({}, {})),
+                            row({.gap = 12 * m_factor}, {share(1, notes ? notes : box({}, {})),
                                                         fixed(totalsWidth(), unbroken(totals()))}),
                             gap(10 * m_factor)};
         if (m_settings.showRoundOff)
