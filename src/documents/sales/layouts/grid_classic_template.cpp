@@ -64,8 +64,11 @@ private:
     Block header() const {
         const TextStyle heading{
             .size = 12 * m_factor * m_settings.docTitleScale - 2, .color = m_accent, .bold = true};
-        QList<Block> blocks{company(), gap(0.5 * m_factor), line(8),
-                            text(title().toUpper(), heading, Align::Center), gap(2 * m_factor),
+        QList<Block> blocks{company(),
+                            gap(0.5 * m_factor),
+                            line(8),
+                            text(title().toUpper(), heading, Align::Center),
+                            gap(2 * m_factor),
                             row({.gap = 4 * m_factor}, {share(4, customer()), share(3, shipTo()), facts()})};
         const TextStyle label{.size = m_body.size - 1, .bold = true};
         if (const Block fields =
@@ -124,9 +127,11 @@ private:
     Block facts() const {
         const QDateTime &date = m_document.invoice.date;
         QList<GridRow> rows;
-const auto add = [&](const QString &label, const QString &value) {
-rows.append({.cells = {spaced(text(label, m_bold, Align::End)), spaced(box({.width = 9 * m_base}, text(":", m_body, Align::Center))), spaced(wholeWords(value, m_body))}});
-};
+        const auto add = [&](const QString &label, const QString &value) {
+            rows.append({.cells = {spaced(text(label, m_bold, Align::End)),
+                                   spaced(box({.width = 9 * m_base}, text(":", m_body, Align::Center))),
+                                   spaced(wholeWords(value, m_body))}});
+        };
         if (m_document.number)
             add(title() + " No", *m_document.number);
         add("Date", inOnePiece(formatPdfDate(date, m_settings.datePattern)));
@@ -134,7 +139,7 @@ rows.append({.cells = {spaced(text(label, m_bold, Align::End)), spaced(box({.wid
             add("Time", inOnePiece(formatPdfTime(date, m_settings.pdfTimeFormat)));
         if (!m_document.dueDate.isEmpty())
             add("Due Date", inOnePiece(m_document.dueDate));
-return grid({}, rows);
+        return grid({}, rows);
     }
 
     Block items() const {
@@ -183,7 +188,7 @@ return grid({}, rows);
         const Block notes = buildAdditionalNotes(m_document, m_accent, m_body.size);
         QList<Block> blocks{gap(10),
                             row({.gap = 12 * m_factor}, {share(1, notes ? notes : box({}, {})),
-                                                        fixed(totalsWidth(), unbroken(totals()))}),
+                                                         fixed(totalsWidth(), unbroken(totals()))}),
                             gap(10 * m_factor)};
         if (m_settings.showRoundOff)
             blocks.append(text(netAmountInWords(m_document), {.size = m_body.size - 1, .italic = true}));

@@ -62,7 +62,8 @@ Section buildModernTemplate(const DocumentContext &document) {
         blocks.append(
             band(accent, {side, 0, side, 7}, column(lines(document.companyTaxIds, taxIds, Align::Center))));
     }
-    blocks += {gap(6),
+    blocks += {
+        gap(6),
         text(document.title, {.size = sizes.titleSize * settings.docTitleScale, .bold = true}, Align::Center),
         gap(8), parties(document, style, accent), gap(8)};
     if (const Block fields =
