@@ -184,6 +184,8 @@ void DashboardScreen::showPage(int number) {
         shown = buildPage([this, page] { return page->build(*this); });
 
     QWidget *old = m_host->currentWidget();
+    // The focus waits here: Qt would hand it to the first entry, and the sidebar would scroll to that.
+    m_sidebar->setFocus();
     m_host->addWidget(shown);
     m_host->setCurrentWidget(shown);
     setFocusProxy(shown);

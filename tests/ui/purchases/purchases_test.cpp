@@ -245,8 +245,8 @@ TEST_F(PurchasesTest, ASupplierFormOutlastsItsSaveAndAFailureIsAlwaysTold) {
     ASSERT_TRUE(panel && panel->isVisible());
     EXPECT_EQ(messages().size(), 1);
     pressBeside();
-    EXPECT_FALSE(Overlay::top(&page));
-    finish();
+    EXPECT_TRUE(Overlay::top(&page));
+    press("Cancel");
 
     press("Add Supplier");
     type("Name", "Agro");

@@ -3,6 +3,7 @@
 #include "core/purchases/supplier_service.h"
 #include "core/text/app_localizations.h"
 #include "ui/widgets/fields/form.h"
+#include "ui/widgets/fields/typed_field.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 #include "ui/widgets/overlays/side_panel.h"
 
@@ -17,6 +18,10 @@ Button *fill(DialogFrame *dialog, const PageWork &work, Form<Supplier> *form, co
     form->setValues(former);
     dialog->content()->addWidget(form);
     dialog->setClosesOnPressBeside(true);
+    // A slip of the hand must not cost what was typed.
+    for (TypedField *field : form->findChildren<TypedField *>())
+        QObject::connect(field, &TypedField::textChanged, dialog,
+                         [dialog] { dialog->setClosesOnPressBeside(false); });
 
     return dialog->addSaveButtons(*work.guard, saveText, [=] {
         if (!form->validate())
