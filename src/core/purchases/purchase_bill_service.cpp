@@ -189,6 +189,15 @@ void insertPurchaseBill(Database &db, const PurchaseBill &bill) {
     });
 }
 
+void requireUnchanged(Database &db, PurchaseBill opened) {
+    const std::optional<PurchaseBill> stored = getPurchaseBillById(db, opened.id);
+    if (!stored)
+        throw Refusal(AppLocalizations::of().refusalBillTrashed());
+    opened.payments = stored->payments;
+    if (opened != *stored)
+        throw Refusal(AppLocalizations::of().refusalBillChanged());
+}
+
 void updatePurchaseBill(Database &db, const PurchaseBill &bill) {
     db.transaction([&] {
         const std::optional<PurchaseBill> former = getPurchaseBillById(db, bill.id);

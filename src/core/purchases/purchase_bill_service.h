@@ -16,6 +16,8 @@ std::optional<PurchaseBill> getPurchaseBillById(Database &db, const QString &id)
 QList<PurchaseBill> getDeletedPurchaseBills(Database &db);
 
 void insertPurchaseBill(Database &db, const PurchaseBill &bill);
+/// Refuses whatever has happened to it since it was opened, but for payments: a form would undo that.
+void requireUnchanged(Database &db, PurchaseBill opened);
 /// Refuses to make a draft of a final bill.
 void updatePurchaseBill(Database &db, const PurchaseBill &bill);
 void softDeletePurchaseBill(Database &db, const QString &id);

@@ -22,16 +22,6 @@ constexpr int wideFrom = 900;
 constexpr int detailsWidth = 360;
 constexpr int farthestDay = 365;
 
-/// Otherwise the form would undo what another window has saved. Payments are not the form's business.
-void requireUnchanged(Database &db, PurchaseBill opened) {
-    const std::optional<PurchaseBill> stored = PurchaseBillService::getPurchaseBillById(db, opened.id);
-    if (!stored)
-        throw Refusal(AppLocalizations::of().refusalBillTrashed());
-    opened.payments = stored->payments;
-    if (opened != *stored)
-        throw Refusal(AppLocalizations::of().refusalBillChanged());
-}
-
 } // namespace
 
 PurchaseBillFormScreen::PurchaseBillFormScreen(const QString &userId, const std::optional<PurchaseBill> &bill,
@@ -187,7 +177,7 @@ void PurchaseBillFormScreen::save(bool asDraft, std::function<void()> saved) {
         [bill, opened = m_bill, editing = m_isEditing](Database &db) {
             if (!editing)
                 return PurchaseBillService::insertPurchaseBill(db, bill);
-            requireUnchanged(db, opened);
+            PurchaseBillService::requireUnchanged(db, opened);
             PurchaseBillService::updatePurchaseBill(db, bill);
         },
         [top, token, message, saved, form = QPointer(this)] {
