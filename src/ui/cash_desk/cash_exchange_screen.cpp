@@ -8,6 +8,7 @@
 #include "ui/cash_desk/period_summary.h"
 #include "ui/dialogs/papers/slip_services.h"
 #include "ui/widgets/cards/hint_box.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/fields/dates/date_range_picker.h"
@@ -150,9 +151,7 @@ void CashExchangeScreen::buildChoices() {
     });
 
     auto *choices = new QWidget;
-    auto *row = new QHBoxLayout(choices);
-    row->setContentsMargins(0, 0, 0, 0);
-    row->setSpacing(Gap::controls);
+    QHBoxLayout *row = columnsIn(choices);
     row->addWidget(m_periods, 1);
     row->addWidget(filter, 0, Qt::AlignTop);
     addAboveTable(choices);

@@ -71,10 +71,7 @@ private:
         cells->setVerticalSpacing(0);
         cells->setColumnStretch(0, 1);
         cells->addWidget((new Label(version.title, Text::Body, Weight::Bold))->wrapped(), 0, 0);
-        cells->addWidget((new Label(summaryOf(version.entry, m_money), Text::Small, Weight::Regular,
-                                    &QvPalette::mutedText))
-                             ->wrapped(),
-                         1, 0);
+        cells->addWidget(Label::muted(summaryOf(version.entry, m_money), Text::Small)->wrapped(), 1, 0);
         if (version.opens) {
             auto *open =
                 new Button(Button::Kind::Icon, Texts::of().cashExchangeHistoryTitle(), "chevron_right");

@@ -214,9 +214,7 @@ public:
         }
         m_day->setPattern(cashDayPattern);
         m_day->setLimits({2000, 1, 1}, AppDate::now().date().addDays(1));
-        content()->addWidget((new Label(Texts::of().cashExchangeSetupMessage(), Text::Body, Weight::Regular,
-                                        &QvPalette::mutedText))
-                                 ->wrapped());
+        content()->addWidget(Label::muted(Texts::of().cashExchangeSetupMessage())->wrapped());
         content()->addWidget(sideBySide({m_cash, m_upiBank}));
         content()->addWidget(m_day);
     }

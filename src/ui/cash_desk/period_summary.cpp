@@ -30,7 +30,7 @@ public:
         const QString names[] = {accountLabel(CashAccount::cash), accountLabel(CashAccount::upiBank),
                                  Texts::of().cashExchangeTotalLabel()};
         for (int i = 0; i < 3; ++i) {
-            cells->addWidget(new Label(names[i], Text::Small, Weight::Regular, &QvPalette::mutedText), 1, i);
+            cells->addWidget(Label::muted(names[i], Text::Small), 1, i);
             cells->addWidget(
                 m_amounts[i] = new Label({}, Text::Control, i == 2 ? Weight::Bold : Weight::Regular), 2, i);
         }

@@ -42,8 +42,7 @@ void AllocationRows::makeRows(qsizetype count) {
         auto *texts = new QVBoxLayout;
         texts->setSpacing(0);
         texts->addWidget((new Label(invoice.displayNumber(), Text::Body, Weight::Bold))->wrapped());
-        texts->addWidget(
-            new Label(AppDate::format(invoice.date), Text::Small, Weight::Regular, &QvPalette::mutedText));
+        texts->addWidget(Label::muted(AppDate::format(invoice.date), Text::Small));
         auto *balance = new Label(AmountFormat::withSymbol(invoice.currencySymbol, m_balances[i]), Text::Body,
                                   Weight::Regular, Tone::Amber);
         balance->setAlignment(Qt::AlignRight | Qt::AlignVCenter);

@@ -9,6 +9,7 @@
 #include "ui/customers/allocation_rows.h"
 #include "ui/dialogs/sales/payment_methods.h"
 #include "ui/widgets/cards/key_figure_row.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/fields/dates/date_field.h"
@@ -69,9 +70,7 @@ ApplyCustomerPaymentDialog::ApplyCustomerPaymentDialog(const PageWork &work, con
 
 QWidget *ApplyCustomerPaymentDialog::buildForm() {
     auto *form = new QWidget;
-    auto *parts = new QVBoxLayout(form);
-    parts->setContentsMargins(0, 0, 0, 0);
-    parts->setSpacing(Gap::controls);
+    QVBoxLayout *parts = rowsIn(form);
     parts->addWidget(m_currency = new DropDown("Currency"));
     connect(m_currency, &DropDown::chosen, this, &ApplyCustomerPaymentDialog::showCurrency);
     parts->addWidget(m_totals = new KeyFigureRow);

@@ -8,6 +8,7 @@
 #include "ui/session/shortcuts.h"
 #include "ui/session/state/state_cells.h"
 #include "ui/widgets/cards/discovery_banner.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/controls/mark.h"
 #include "ui/widgets/lists/header_actions.h"
@@ -80,9 +81,7 @@ DashboardHome::DashboardHome(const User &currentUser, const DashboardCallbacks &
     auto *scroll = new ScrollArea(column);
     scroll->setAlignment(Qt::AlignHCenter);
 
-    auto *page = new QVBoxLayout(this);
-    page->setContentsMargins(0, 0, 0, 0);
-    page->setSpacing(0);
+    QVBoxLayout *page = rowsIn(this, 0);
     page->addWidget(makeHeader());
     page->addWidget(new LoadedView(&m_loader, scroll, AppLocalizations::of().authSomethingWentWrong()), 1);
 

@@ -2,6 +2,7 @@
 
 #include "ui/dashboard/dashboard_cards.h"
 #include "ui/dashboard/dashboard_sections.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/turning_row.h"
 
 namespace {
@@ -14,9 +15,7 @@ constexpr int sideBySideFrom = 900;
 
 QWidget *column(const QList<QWidget *> &parts) {
     auto *column = new QWidget;
-    auto *rows = new QVBoxLayout(column);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(Gap::controls);
+    QVBoxLayout *rows = rowsIn(column);
     for (QWidget *part : parts)
         rows->addWidget(part);
     rows->addStretch(1);

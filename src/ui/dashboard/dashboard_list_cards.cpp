@@ -139,9 +139,8 @@ QWidget *recentDocuments(Dashboard &dashboard, int limit) {
                            return actions;
                        }});
     auto *none = new Notice({"receipt_long", texts.dashboardNoInvoicesYetTitle()});
-    SectionCard *card = cardWith(
-        {Tone::Blue, "receipt_long", texts.dashboardRecentInvoicesTitle()}, table,
-        new Label(texts.dashboardLastNLabel(limit), Text::Small, Weight::Regular, &QvPalette::mutedText));
+    SectionCard *card = cardWith({Tone::Blue, "receipt_long", texts.dashboardRecentInvoicesTitle()}, table,
+                                 Label::muted(texts.dashboardLastNLabel(limit), Text::Small));
     card->content()->addWidget(none);
     dashboard.follow(card, [table, none, limit, &recent = dashboard.data.recentInvoices] {
         table->updateRows(recent.mid(0, limit));

@@ -48,7 +48,7 @@ QWidget *section(const Heading &heading, QWidget *count = nullptr) {
     row->addWidget(new Label(heading.title, Text::Heading));
     if (count)
         row->addWidget(count);
-    Label *note = (new Label(heading.note, Text::Small, Weight::Regular, &QvPalette::mutedText))->elided();
+    Label *note = Label::muted(heading.note, Text::Small)->elided();
     note->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
     row->addWidget(note, 1);
     auto *part = new QWidget;

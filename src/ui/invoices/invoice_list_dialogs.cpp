@@ -4,6 +4,7 @@
 #include "core/records/labels.h"
 #include "ui/invoices/range_fields.h"
 #include "ui/widgets/cards/chip_row.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/switch_row.h"
 #include "ui/widgets/lists/record_picker.h"
@@ -37,9 +38,7 @@ public:
                                      {DueFilter::dueMonth, texts.invoiceMgmtDueMonthLabel()}})),
           m_dates(new DateRangeFields(datePattern)),
           m_numbers(new NumberRangeFields(texts.invoiceMgmtFromHashLabel(), texts.invoiceMgmtToHashLabel())) {
-        auto *rows = new QVBoxLayout(this);
-        rows->setContentsMargins(0, 0, 0, 0);
-        rows->setSpacing(Gap::controls);
+        QVBoxLayout *rows = rowsIn(this);
         rows->addWidget(m_hidePaid);
         rows->addWidget(m_hideDeclined);
         const auto add = [rows](const QString &title, QWidget *group) {

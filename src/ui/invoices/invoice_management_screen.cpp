@@ -95,7 +95,7 @@ void InvoiceManagementScreen::buildTools() {
     for (const Order &order : orders)
         entries.append({.text = (texts.*order.label)(), .icon = order.icon});
     addSortDialog(entries);
-    m_status = new Label({}, Text::Body, Weight::Regular, &QvPalette::mutedText);
+    m_status = Label::muted({});
     m_status->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
     m_status->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Preferred);
     addTool(m_status);

@@ -13,8 +13,7 @@ void openAddProductPanel(const PageWork &work, bool &addsAnother) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *panel = new SidePanel(work.page, {});
     auto *form = new ProductForm({});
-    panel->content()->addWidget(new Label(texts.productMgmtEnterProductDetailsSubtitle(), Text::Body,
-                                          Weight::Regular, &QvPalette::mutedText));
+    panel->content()->addWidget(Label::muted(texts.productMgmtEnterProductDetailsSubtitle()));
     addNewProductForm(panel, form, [=, &addsAnother, &texts](const Product &) {
         AppError::showSuccess(work.page, texts.productMgmtAddedMessage());
         work.reload();

@@ -16,7 +16,7 @@ ProductDialog::ProductDialog(QWidget *page, const DetailedProduct &product, Mode
                              std::function<void()> remove)
     : DialogFrame(page, {}, dialogWidth),
       m_form(new ProductForm({.stored = product})),
-      m_line(new Label({}, Text::Body, Weight::Regular, &QvPalette::mutedText)),
+      m_line(Label::muted({})),
       m_kind(new MarkView(Marks::productKind(product.product.type))) {
     const AppLocalizations &texts = AppLocalizations::of();
     setClosesOnPressBeside(true);

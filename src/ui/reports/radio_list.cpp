@@ -3,6 +3,7 @@
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
 #include "ui/theme/sizes.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/painted_button.h"
 
 class RadioEntry : public PaintedButton {
@@ -54,9 +55,7 @@ private:
 };
 
 RadioList::RadioList(const QStringList &labels) {
-    auto *rows = new QVBoxLayout(this);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(0);
+    QVBoxLayout *rows = rowsIn(this, 0);
     for (int index = 0; index < labels.size(); ++index) {
         RadioEntry *entry = m_entries.emplaceBack(new RadioEntry);
         entry->setLabel(labels[index]);

@@ -48,7 +48,7 @@ void pickPeriod(QWidget *asker, const PeriodQuestion &question, std::function<vo
 }
 
 RangeSelector::RangeSelector(const QList<DailyMode> &modes, const ReportSettings &settings)
-    : m_settings(settings), m_days(new Label({}, Text::Small, Weight::Regular, &QvPalette::mutedText)) {
+    : m_settings(settings), m_days(Label::muted({}, Text::Small)) {
     const AppLocalizations &texts = AppLocalizations::of();
     const QDate today = AppDate::now().date();
     m_choice = {modes.first(), today.year(), today.month()};

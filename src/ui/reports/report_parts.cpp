@@ -35,7 +35,7 @@ QWidget *emptyState(const QString &message) {
 }
 
 Label *remark(const QString &text) {
-    return (new Label(text, Text::Body, Weight::Regular, &QvPalette::mutedText))->wrapped();
+    return Label::muted(text)->wrapped();
 }
 
 ReportCard::ReportCard(const QString &heading)

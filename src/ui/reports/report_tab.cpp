@@ -4,6 +4,7 @@
 #include "core/text/csv.h"
 #include "documents/report_paper_pdf.h"
 #include "ui/session/save_file.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/pages/loaded_view.h"
@@ -92,9 +93,7 @@ void ReportTab::take(const ReportQuestion &question) {
 QWidget *ReportTab::exportButtons(const Export &files) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *buttons = new QWidget;
-    auto *row = new QHBoxLayout(buttons);
-    row->setContentsMargins(0, 0, 0, 0);
-    row->setSpacing(Gap::tight);
+    QHBoxLayout *row = columnsIn(buttons, Gap::tight);
     for (const auto &[label, save] :
          {std::pair(texts.reportsExportCsvLabel(), &ReportTab::saveCsv),
           std::pair(texts.customerMgmtExportPdfMenuLabel(), &ReportTab::savePdf)}) {

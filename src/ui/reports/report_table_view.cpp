@@ -2,6 +2,7 @@
 
 #include "ui/reports/report_parts.h"
 #include "ui/theme/draw.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/notice.h"
 
 namespace {
@@ -32,9 +33,7 @@ ReportTableView::ReportTableView(const QString &whenEmpty, std::optional<int> pa
       m_empty(emptyState(whenEmpty)) {
     m_pager->setPosition({.pageSize = pageSize.value_or(largestPage)});
     connect(m_pager, &Pager::chosen, this, &ReportTableView::showPage);
-    auto *layout = new QVBoxLayout(this);
-    layout->setContentsMargins(0, 0, 0, 0);
-    layout->setSpacing(0);
+    QVBoxLayout *layout = rowsIn(this, 0);
     for (QWidget *part : std::initializer_list<QWidget *>{m_rows, m_pager, m_empty})
         layout->addWidget(part);
 }

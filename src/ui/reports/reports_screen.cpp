@@ -4,6 +4,7 @@
 #include "ui/reports/radio_list.h"
 #include "ui/reports/range_selector.h"
 #include "ui/reports/tabs/tabs.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/lists/header_actions.h"
 #include "ui/widgets/pages/loaded_view.h"
@@ -96,9 +97,7 @@ ReportsScreen::ReportsScreen(const User &user, const QString &initialCustomerKey
     auto *body = new QHBoxLayout;
     body->addWidget(m_railColumn = buildRail());
     body->addWidget(new LoadedView(&m_settings, tabs, texts.authSomethingWentWrong()), 1);
-    auto *layout = new QVBoxLayout(this);
-    layout->setContentsMargins(0, 0, 0, 0);
-    layout->setSpacing(0);
+    QVBoxLayout *layout = rowsIn(this, 0);
     layout->addWidget(header);
     layout->addLayout(body, 1);
 
@@ -116,7 +115,7 @@ QWidget *ReportsScreen::buildRail() {
     m_rail->setCompact();
     m_currencies = new RadioList({QString(), texts.reportsAllCurrenciesLabel()});
     m_presets = new RadioList(presetLabels());
-    m_customDays = (new Label({}, Text::Small, Weight::Regular, &QvPalette::mutedText))->wrapped();
+    m_customDays = Label::muted({}, Text::Small)->wrapped();
     m_customDays->setContentsMargins(Gap::controls, 0, 0, Gap::inner);
     m_currencySection = section(texts.reportsCurrencySectionLabel(), m_currencies);
     m_periodSection = section(texts.reportsPeriodSectionLabel(), m_presets, m_customDays);

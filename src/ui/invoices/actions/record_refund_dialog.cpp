@@ -8,6 +8,7 @@
 #include "core/text/quantities.h"
 #include "ui/dialogs/sales/payment_methods.h"
 #include "ui/invoices/actions/returns.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/fields/number_field.h"
@@ -59,9 +60,7 @@ RecordRefundDialog::RecordRefundDialog(const DocumentWork &list, const Invoice &
 QWidget *RecordRefundDialog::form() {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *widget = new QWidget;
-    auto *rows = new QVBoxLayout(widget);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(Gap::controls);
+    QVBoxLayout *rows = rowsIn(widget);
     m_credit = new Label({}, Text::Control, Weight::Bold);
     m_amount = new NumberField(texts.labelAmount(), {.anyKeys = true});
     m_method = new DropDown(texts.paymentDialogMethodColLabel(), refundMethodEntries());

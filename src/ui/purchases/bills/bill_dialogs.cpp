@@ -44,8 +44,7 @@ public:
         QStringList about{supplierOrUnknown(bill), AppDate::format(bill.billDate)};
         if (bill.isDraft)
             about.append(texts.quotationStatusDraft());
-        content()->addWidget(
-            (new Label(about.join(" · "), Text::Body, Weight::Regular, &QvPalette::mutedText))->wrapped());
+        content()->addWidget(Label::muted(about.join(" · "))->wrapped());
         if (const std::optional<QString> notes = unlessBlank(bill.notes.value_or(QString()))) {
             content()->addWidget(Label::groupHeading(texts.purchaseBillMgmtNotesLabel()));
             content()->addWidget((new Label(*notes))->wrapped());

@@ -2,6 +2,7 @@
 
 #include "core/purchases/supplier_service.h"
 #include "ui/purchases/suppliers/supplier_forms.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/fields/choices/choice_field.h"
 
@@ -20,9 +21,7 @@ BillSupplierField::BillSupplierField(const PurchaseBill &bill, bool isNew)
     });
     m_name->setIcon("person");
     m_searchRow = makeSearch();
-    auto *rows = new QVBoxLayout(this);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(Gap::controls);
+    QVBoxLayout *rows = rowsIn(this);
     rows->addWidget(m_mode);
     rows->addWidget(m_searchRow);
     rows->addWidget(m_name);
@@ -57,9 +56,7 @@ QWidget *BillSupplierField::makeSearch() {
                               [this](const Supplier &added) { choose(added); });
     });
     auto *both = new QWidget;
-    auto *row = new QHBoxLayout(both);
-    row->setContentsMargins(0, 0, 0, 0);
-    row->setSpacing(Gap::tight);
+    QHBoxLayout *row = columnsIn(both, Gap::tight);
     row->addWidget(m_search, 1);
     row->addWidget(add);
     return both;

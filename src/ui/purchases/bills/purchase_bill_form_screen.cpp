@@ -8,6 +8,7 @@
 #include "ui/purchases/bills/bill_supplier_field.h"
 #include "ui/purchases/purchase_texts.h"
 #include "ui/widgets/cards/figure_row.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/fields/dates/date_field.h"
 #include "ui/widgets/fields/text_area.h"
@@ -38,9 +39,7 @@ PurchaseBillFormScreen::PurchaseBillFormScreen(const QString &userId, const std:
     m_cards->setSpacing(Gap::controls);
     m_cards->addWidget(m_items, 1);
     m_cards->addWidget(m_details);
-    auto *page = new QVBoxLayout(this);
-    page->setContentsMargins(0, 0, 0, 0);
-    page->setSpacing(0);
+    QVBoxLayout *page = rowsIn(this, 0);
     page->addWidget(makeHeader());
     page->addWidget(new ScrollArea(body), 1);
     setFocusProxy(m_supplier);

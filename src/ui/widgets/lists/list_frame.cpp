@@ -2,6 +2,7 @@
 
 #include "core/company/settings_service.h"
 #include "ui/widgets/cards/flow_layout.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/fields/search_field.h"
@@ -43,9 +44,7 @@ ListFrame::ListFrame(const ListPageOptions &options, TableView *table)
     auto *content = new QWidget;
     content->setLayout(m_rows);
     content->setMaximumWidth(widestPage);
-    auto *layout = new QVBoxLayout(this);
-    layout->setContentsMargins(0, 0, 0, 0);
-    layout->setSpacing(0);
+    QVBoxLayout *layout = rowsIn(this, 0);
     layout->addWidget(m_header);
     auto *scroll = new ScrollArea(content);
     scroll->setBarInMargin();

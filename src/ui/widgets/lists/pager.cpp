@@ -47,18 +47,14 @@ private:
     QString m_text;
 };
 
-Label *muted(const QString &text = {}) {
-    return new Label(text, Text::Body, Weight::Regular, &QvPalette::mutedText);
-}
-
 } // namespace
 
 Pager::Pager(Form form, Range range)
     : m_form(form),
       m_range(std::move(range)),
-      m_rangeLabel(muted()->elided()),
-      m_sizeLabel(muted(form == Form::Buttons ? AppLocalizations::of().invoiceMgmtRowsPerPageLabel()
-                                              : AppLocalizations::of().customerMgmtRowsPerPageLabel())
+      m_rangeLabel(Label::muted({})->elided()),
+      m_sizeLabel(Label::muted(form == Form::Buttons ? AppLocalizations::of().invoiceMgmtRowsPerPageLabel()
+                                                     : AppLocalizations::of().customerMgmtRowsPerPageLabel())
                       ->elided()),
       m_size(new DropDown),
       m_previous(new Button(form == Form::Buttons ? Button::Kind::Outlined : Button::Kind::Icon,
@@ -66,7 +62,7 @@ Pager::Pager(Form form, Range range)
       m_next(new Button(form == Form::Buttons ? Button::Kind::Outlined : Button::Kind::Icon,
                         AppLocalizations::of().actionNext(), form == Form::Buttons ? "" : "chevron_right")),
       m_number(new PageBox(form == Form::Arrows)),
-      m_of(muted()) {
+      m_of(Label::muted({})) {
     const AppLocalizations &texts = AppLocalizations::of();
     const bool buttons = form == Form::Buttons;
     setMinimumHeight(Height::pager);

@@ -24,9 +24,7 @@ QWidget *ringWithText() {
     rows->setSpacing(Gap::controls);
     rows->addStretch(1);
     rows->addWidget(new ProgressRing, 0, Qt::AlignHCenter);
-    rows->addWidget(new Label(AppLocalizations::of().commonLoadingDataMessage(), Text::Body, Weight::Regular,
-                              &QvPalette::mutedText),
-                    0, Qt::AlignHCenter);
+    rows->addWidget(Label::muted(AppLocalizations::of().commonLoadingDataMessage()), 0, Qt::AlignHCenter);
     rows->addStretch(1);
     return view;
 }

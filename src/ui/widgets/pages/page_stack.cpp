@@ -227,9 +227,7 @@ QWidget *buildPage(const PageStack::Builder &builder) {
     icon->setPixmap(Icons::icon("error_outline").pixmap(IconSize::state));
     layout->addWidget(icon, 0, Qt::AlignHCenter);
     layout->addWidget(new Label("Something went wrong", Text::Heading), 0, Qt::AlignHCenter);
-    layout->addWidget(
-        new Label("Please restart the app.", Text::Body, Weight::Regular, &QvPalette::mutedText), 0,
-        Qt::AlignHCenter);
+    layout->addWidget(Label::muted("Please restart the app."), 0, Qt::AlignHCenter);
     return panel;
 }
 

@@ -3,6 +3,7 @@
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
 #include "ui/theme/sizes.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/controls/painted_button.h"
 
@@ -55,9 +56,7 @@ private:
 };
 
 Rail::Rail(const QList<Entry> &entries, Place place) {
-    auto *rows = new QVBoxLayout(this);
-    rows->setContentsMargins(0, 0, 0, 0);
-    rows->setSpacing(0);
+    QVBoxLayout *rows = rowsIn(this, 0);
     for (const Entry &entry : entries) {
         auto *button = new RailEntry(entry, place);
         connect(button, &QAbstractButton::clicked, this, [this, index = int(m_entries.size())] {
