@@ -277,8 +277,7 @@ void CashExchangeScreen::confirmDelete(const QString &id) {
     AppError::confirm(this,
                       {.title = texts.cashExchangeDeleteTitle(),
                        .message = texts.cashExchangeDeleteMessage(),
-                       .confirmLabel = texts.actionDelete(),
-                       .cancelLabel = texts.actionCancel()},
+                       .confirmLabel = texts.actionDelete()},
                       [=, this] {
                           change(
                               this,

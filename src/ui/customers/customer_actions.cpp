@@ -80,8 +80,7 @@ void deleteCustomer(const PageWork &work, const User &user, const Customer &cust
     AppError::confirm(work.page,
                       {.title = texts.customerMgmtConfirmDeleteTitle(),
                        .message = texts.customerMgmtDeleteConfirmBody(customer.name),
-                       .confirmLabel = texts.actionDelete(),
-                       .cancelLabel = texts.commonCancelLabel()},
+                       .confirmLabel = texts.actionDelete()},
                       [work, userId = user.id, id = customer.id, &texts] {
                           work.writeAndSay([=](Database &db) { remove(db, userId, id); },
                                            texts.customerMgmtDeletedMessage());

@@ -54,8 +54,7 @@ void showDeleteDialog(const Dashboard &dashboard, const Invoice &document) {
     const Texts &texts = Texts::of();
     const AppError::Question question{.title = texts.dashboardDeleteInvoiceTitle(),
                                       .message = texts.dashboardDeleteInvoiceBody(document.displayNumber()),
-                                      .confirmLabel = texts.actionDelete(),
-                                      .cancelLabel = texts.commonCancelLabel()};
+                                      .confirmLabel = texts.actionDelete()};
     AppError::confirm(dashboard.work.page, question, [work = dashboard.work, document] {
         InvoicePdfServices::deleteInvoice(work.page, document);
         // It has its turn after the deletion, also after one that is refused.

@@ -163,8 +163,7 @@ void BulkActionsBar::bulkMarkAsPaid() {
                       {.title = texts.invoiceMgmtMarkAsPaidTitle(),
                        .message = question,
                        .confirmLabel = texts.invoiceMgmtMarkAsPaidTitle(),
-                       .tone = Tone::Green,
-                       .cancelLabel = texts.commonCancelLabel()},
+                       .tone = Tone::Green},
                       [work = m_work, targets, &texts] {
                           work.write(
                               [targets, today = AppDate::now().date()](Database &db) {

@@ -61,8 +61,7 @@ void deleteProduct(const PageWork &work, const User &user, const Product &produc
     AppError::confirm(work.page,
                       {.title = texts.customerMgmtConfirmDeleteTitle(),
                        .message = texts.customerMgmtDeleteConfirmBody(product.name),
-                       .confirmLabel = texts.actionDelete(),
-                       .cancelLabel = texts.actionCancel()},
+                       .confirmLabel = texts.actionDelete()},
                       [=, &texts] { work.writeAndSay(remove, texts.productMgmtDeletedMessage()); });
 }
 
@@ -85,8 +84,7 @@ void deleteAllProducts(const PageWork &work, const User &user) {
         AppError::confirm(work.page,
                           {.title = texts.productMgmtDeleteAllTitle(),
                            .message = texts.productMgmtDeleteAllBody(count),
-                           .confirmLabel = texts.customerMgmtDeleteAllButton(),
-                           .cancelLabel = texts.actionCancel()},
+                           .confirmLabel = texts.customerMgmtDeleteAllButton()},
                           remove);
     });
 }

@@ -10,7 +10,6 @@ void moveToTrash(const PageWork &work, const User &user, const QString &question
                                    .message = question,
                                    .confirmLabel = texts.invoiceMgmtMoveToTrashTitle(),
                                    .tone = Tone::Amber,
-                                   .cancelLabel = texts.actionCancel(),
                                    .destroys = true};
     AppError::confirm(work.page, asked, [=] {
         work.writeAndSay(

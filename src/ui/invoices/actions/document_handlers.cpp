@@ -112,8 +112,7 @@ void DocumentHandlers::confirmAndConvert(const Invoice &quotation) const {
                       {.title = texts.invoiceMgmtConvertAgainTitle(),
                        .message = texts.invoiceMgmtConvertAgainBody(quotation.displayNumber()),
                        .confirmLabel = texts.createInvoiceConvertTitle(),
-                       .tone = Tone::Blue,
-                       .cancelLabel = texts.commonCancelLabel()},
+                       .tone = Tone::Blue},
                       [convert = callbacks.onConvertQuotation, quotation] { convert(quotation); });
 }
 

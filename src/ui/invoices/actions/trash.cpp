@@ -70,7 +70,6 @@ AppError::Question trashQuestion(const QString &question, const QList<Invoice> &
             .message = withSales ? question + "\n\n" + texts.invoiceMgmtTrashNoStockHint() : question,
             .confirmLabel = texts.invoiceMgmtMoveToTrashTitle(),
             .tone = Tone::Amber,
-            .cancelLabel = texts.commonCancelLabel(),
             .destroys = true};
 }
 

@@ -75,8 +75,7 @@ void TrashDialog::permanentDelete(const Invoice &document) {
                     this,
                     {.title = texts.invoiceMgmtPermanentlyDeleteTitle(),
                      .message = texts.invoiceMgmtPermanentlyDeleteBody(document.displayNumber()),
-                     .confirmLabel = texts.actionDelete(),
-                     .cancelLabel = texts.commonCancelLabel()},
+                     .confirmLabel = texts.actionDelete()},
                     erase);
         });
 }

@@ -79,6 +79,15 @@ private:
     const TextField *m_field;
 };
 
+/// Ends where the fields with a switch do.
+QWidget *withoutSwitch(QWidget *field) {
+    auto *row = new QWidget;
+    QHBoxLayout *columns = columnsIn(row, 0);
+    columns->addWidget(field, 1);
+    columns->addSpacing(Gap::inner + Switch(QString()).sizeHint().width());
+    return row;
+}
+
 SectionCard *card(const QString &title, const QList<QWidget *> &parts) {
     auto *made = new SectionCard(title);
     for (QWidget *part : parts)
@@ -162,9 +171,9 @@ QWidget *CompanyInfoScreen::buildDetails() {
             [this](const QString &now) { details().info.address = now; });
 
     QWidget *fields = SettingsParts::columns(
-        {withPrintSwitch(m_name, showCompanyName, texts.onboardingCompanyNameLabel()), taxId,
+        {withPrintSwitch(m_name, showCompanyName, texts.onboardingCompanyNameLabel()), withoutSwitch(taxId),
          withPrintSwitch(pan, showPan, texts.fieldPanLabel() + '/' + texts.fieldTinLabel()), fssaiRow,
-         country, withPrintSwitch(phone, showPhone, texts.fieldPhoneLabel()),
+         withoutSwitch(country), withPrintSwitch(phone, showPhone, texts.fieldPhoneLabel()),
          withPrintSwitch(email, showEmail, texts.fieldEmailLabel()),
          withPrintSwitch(website, showWebsite, texts.fieldWebsiteLabel())});
     const auto takeCountry = [=, this] {
