@@ -1,5 +1,7 @@
 #include "documents/pdf_font_service.h"
 
+#include "QCoreApplication"
+
 #include <QCoreApplication>
 #include <QFile>
 #include <QFontDatabase>
@@ -94,6 +96,8 @@ const QStringList &loadTheme() {
 }
 
 void warmUp() {
+    // Qt waits for the pool only after it has taken its fonts down.
+    qAddPostRoutine([] { QThreadPool::globalInstance()->waitForDone(); });
     QThreadPool::globalInstance()->start([] {
         try {
             loadTheme();

@@ -4,6 +4,7 @@
 #include "core/company/company_registry_service.h"
 #include "core/company/settings_service.h"
 #include "core/storage/disk/folders.h"
+#include "documents/pdf_font_service.h"
 #include "support/program_test.h"
 #include "ui/session/company_change.h"
 #include "ui/shell/main_pages.h"
@@ -104,6 +105,11 @@ TEST_F(SessionFlowTest, SigningOutLeavesNothingOpen) {
     EXPECT_FALSE(mainWindow());
     EXPECT_FALSE(pages.canGoBack());
     EXPECT_EQ(Session::instance().user(), User());
+}
+
+// What fails here is the end of the process.
+TEST(ProgramEndTest, WaitsForTheFontsThatAreBeingLoaded) {
+    PdfFontService::warmUp();
 }
 
 TEST(IdleSessionTest, EndsOnTheSignInPageWhichSaysWhy) {
