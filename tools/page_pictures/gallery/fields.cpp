@@ -39,8 +39,7 @@ std::function<QWidget *()> changed(std::function<Control *()> make, std::functio
 
 /// A field in all states.
 template <class Control>
-States field(const char *name, std::function<Control *()> make, const char *error = nullptr,
-             bool busy = false) {
+States field(const char *name, std::function<Control *()> make, const char *error = nullptr) {
     const auto sized = [make] {
         Control *control = make();
         control->setFixedWidth(fieldWidth);
@@ -49,8 +48,6 @@ States field(const char *name, std::function<Control *()> make, const char *erro
     States states{name, sized};
     if (error)
         states.wrong = changed<Control>(sized, [error](Control *control) { control->setError(error); });
-    if (busy)
-        states.busy = changed<Control>(sized, [](Control *control) { control->setBusy(true); });
     return states;
 }
 
@@ -90,7 +87,7 @@ QWidget *card(const char *title, QWidget *control, std::function<void()> open = 
 QList<States> fieldStates() {
     return {
         field<TextField>(
-            "Text field", [] { return new TextField("Phone", "98000 00417"); }, "Enter 10 digits", true),
+            "Text field", [] { return new TextField("Phone", "98000 00417"); }, "Enter 10 digits"),
         field<NumberField>(
             "Money field",
             [] {
@@ -123,8 +120,7 @@ QList<States> fieldStates() {
                              made->setFixed(true);
                              return made;
                          }),
-        field<SearchField>(
-            "Search field", [] { return new SearchField("Search"); }, nullptr, true),
+        field<SearchField>("Search field", [] { return new SearchField("Search"); }),
         {"Segments",
          [] {
              auto *made = new Segments("Payment", {{"Paid"}, {"Unpaid"}});

@@ -11,7 +11,6 @@
 namespace {
 
 constexpr int buttonSide = 28;
-constexpr int ringSide = 16;
 /// Between the edge and the label, and how far label and value may share their empty parts.
 constexpr int edge = 3;
 constexpr int overlap = 2;
@@ -26,7 +25,7 @@ int valueHeight() {
 
 } // namespace
 
-Field::Field(const QString &label) : m_label(label), m_spinner(this) {
+Field::Field(const QString &label) : m_label(label) {
     setAttribute(Qt::WA_Hover);
     QSizePolicy policy(QSizePolicy::Expanding, QSizePolicy::Preferred);
     policy.setHeightForWidth(true);
@@ -91,11 +90,6 @@ void Field::setEndIcon(const QString &name) {
 
 void Field::setCount(const QString &count) {
     m_count = count;
-    changed();
-}
-
-void Field::setBusy(bool busy) {
-    m_spinner.setTurning(busy);
     changed();
 }
 
@@ -213,9 +207,7 @@ void Field::arrange() {
     }
     m_end = end == box.width() ? end - Gap::controls : end - Gap::tight;
     end = m_end;
-    if (m_spinner.isTurning())
-        end -= ringSide + Gap::inner;
-    else if (!m_endIcon.isEmpty())
+    if (!m_endIcon.isEmpty())
         end -= IconSize::control + Gap::inner;
     if (!m_after.isEmpty())
         end -= Draw::textWidth(Fonts::font(Text::Control), m_after) + Gap::inner;
@@ -337,11 +329,7 @@ void Field::paintEvent(QPaintEvent *) {
         Draw::text(painter, QRect(start, 0, m_value.left() - start, firstLine), m_before, font, muted);
 
     int end = m_end;
-    if (m_spinner.isTurning()) {
-        end -= ringSide;
-        Draw::ring(painter, centred(end, ringSide), colors.mutedText, m_spinner.angle());
-        end -= Gap::inner;
-    } else if (!m_endIcon.isEmpty()) {
+    if (!m_endIcon.isEmpty()) {
         end -= IconSize::control;
         Icons::paint(painter, m_endIcon, centred(end, IconSize::control), muted);
         end -= Gap::inner;

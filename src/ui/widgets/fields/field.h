@@ -23,8 +23,6 @@ public:
     void setIcon(const QString &name);
     void setBefore(const QString &text);
     void setAfter(const QString &text);
-    /// A ring at the end: its value is being looked up or checked.
-    void setBusy(bool busy);
     /// What is fixed can be read and copied, but not changed. It has no frame.
     virtual void setFixed(bool fixed);
     bool isFixed() const { return m_fixed; }
@@ -88,7 +86,6 @@ private:
     bool m_fixed = false;
     QPointer<QWidget> m_editor;
     QList<Button *> m_buttons;
-    Spinner m_spinner;
     QRect m_value;
     int m_end = 0;
 };

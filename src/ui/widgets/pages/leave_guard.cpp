@@ -25,11 +25,6 @@ void LeaveGuard::set(QObject *owner, Question question) {
     m_asked = std::make_shared<bool>(false);
 }
 
-void LeaveGuard::clear(QObject *owner) {
-    if (m_owner == owner)
-        set(nullptr, nullptr);
-}
-
 void LeaveGuard::ask(Answer answer) {
     if (!m_owner || !m_question)
         return answer(true);

@@ -5,8 +5,8 @@
 #include <functional>
 #include <memory>
 
-/// Asks whether a page may be left while it holds unsaved work. The open page sets its question and takes it
-/// back when it closes; no question means yes.
+/// Asks whether a page may be left while it holds unsaved work. The open page sets its question, which ends
+/// with it; no question means yes.
 class LeaveGuard {
 public:
     using Answer = std::function<void(bool mayLeave)>;
@@ -14,8 +14,6 @@ public:
     using Question = std::function<void(Answer)>;
 
     void set(QObject *owner, Question question);
-    /// Does nothing when another owner has set its question by now.
-    void clear(QObject *owner);
 
     /// While a question is being answered, no second way out starts: the later `answer` is no.
     /// So is that of a question which ends without one.
