@@ -110,6 +110,7 @@ BENCHMARK_CAPTURE(firstPage, byDateHidingVoid,
     ->Apply(fewRuns);
 BENCHMARK_CAPTURE(firstPage, byName, {.orderBy = InvoiceOrder::customerName})->Apply(fewRuns);
 BENCHMARK_CAPTURE(firstPage, searchName, {.search = "mee"})->Apply(fewRuns);
+BENCHMARK_CAPTURE(firstPage, searchOneLetter, {.search = "m"})->Apply(fewRuns);
 BENCHMARK_CAPTURE(firstPage, searchNumber, {.search = "4711"})->Apply(fewRuns);
 BENCHMARK_CAPTURE(firstPage, hideFullyPaid, {.filter = {.hideFullyPaid = true}})->Apply(fewRuns);
 BENCHMARK_CAPTURE(firstPage, hideFullyPaidByDate,

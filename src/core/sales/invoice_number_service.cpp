@@ -52,16 +52,12 @@ std::optional<qint64> highestId(Database &db) {
                             "WHERE id NOT GLOB '*[^0-9]*' AND LENGTH(LTRIM(id, '0')) BETWEEN 1 AND 18");
 }
 
-/// Of an id above all whole ones. A deleted document's id may still stand in the history of numbers, or in
-/// notes that lie in the trash. A note's whole id is higher than its document's, so only the others can name
-/// it.
+/// A deleted document's id may still stand in the history of numbers, or in notes that lie in the trash.
 bool isRemembered(Database &db, const QString &id) {
-    return *db.value<bool>(
-        "SELECT EXISTS (SELECT 1 FROM invoice_number_log WHERE invoice_id = ?1) OR "
-        "EXISTS (SELECT 1 FROM invoices WHERE " +
-            DocumentIs::note +
-            " AND deleted_at IS NOT NULL AND id GLOB '*[^0-9]*' AND original_invoice_id = ?1)",
-        id);
+    return *db.value<bool>("SELECT EXISTS (SELECT 1 FROM invoice_number_log WHERE invoice_id = ?1) OR "
+                           "EXISTS (SELECT 1 FROM invoices WHERE " +
+                               DocumentIs::note + " AND deleted_at IS NOT NULL AND original_invoice_id = ?1)",
+                           id);
 }
 
 qint64 firstNumber(Database &db, const QString &type) {

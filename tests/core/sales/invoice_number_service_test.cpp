@@ -37,10 +37,10 @@ TEST(DocumentIdTest, FollowsTheHighestWholeId) {
 
 TEST(DocumentIdTest, IsNeverThatOfADeletedDocumentWithATrace) {
     TestCompany db;
-    remember(db, "00000001", "00000001");
     InvoiceNumberService::logSetOnCreate(db, "00000002", "Invoice", "A-1", "00000002", {.username = "admin"});
-    insertRecord<Invoice>(db, {.id = "note", .type = "Credit Note", .originalInvoiceId = "00000003"});
-    db->run("UPDATE invoices SET deleted_at = '2026-01-01' WHERE id = 'note'");
+    // A note keeps the id of its draft, which may be older than its document.
+    insertRecord<Invoice>(db, {.id = "00000001", .type = "Credit Note", .originalInvoiceId = "00000003"});
+    db->run("UPDATE invoices SET deleted_at = '2026-01-01'");
     EXPECT_EQ(InvoiceService::generateNextId(db), "00000004");
 }
 

@@ -95,11 +95,11 @@ void DocumentHandlers::viewInvoice(const InvoiceRow &row) const {
     notes.onVoucherAction = [work = work](const Invoice &note, const Refund &refund, VoucherAction action) {
         voucherAction(work.page, note, refund, action);
     };
-    work.read([id = row.invoice.id](
-                  Database &db) { return ReturnService::getNotesForInvoices(db, {id}).value(id); },
+    work.read([id = row.invoice.id](Database &db) { return ReturnService::getNotesForInvoice(db, id); },
               [page = work.page, document = row.invoice, notes](const QList<Invoice> &stored) {
                   NotesOfDocument shown = notes;
                   shown.notes = stored;
+                  shown.notes.removeIf([](const Invoice &note) { return note.isDraft; });
                   InvoicePdfServices::showInvoiceDetails(page, document, shown);
               });
 }
