@@ -1,7 +1,9 @@
 #include "ui/shell/session_flow.h"
 
+#include "core/accounts/user_service.h"
 #include "core/backups/legacy_data_migration.h"
 #include "core/storage/disk/preferences.h"
+#include "core/storage/jobs/write_condition.h"
 #include "documents/pdf_font_service.h"
 #include "ui/session/session.h"
 #include "ui/settings/companies/company_management_screen.h"
@@ -38,6 +40,10 @@ SessionFlow::SessionFlow(PageStack &pages, std::chrono::milliseconds idleLimit)
     connect(&session, &Session::watchStopped, &m_watch, &SessionManager::dispose);
     connect(&session, &Session::signedOut, this, &SessionFlow::endSession);
     connect(&session, &Session::companyChanged, this, &SessionFlow::endSession);
+}
+
+SessionFlow::~SessionFlow() {
+    setWriteCondition({});
 }
 
 void SessionFlow::start() {
@@ -96,6 +102,11 @@ void SessionFlow::navigateAfterAuth(QWidget *page, const User &user) {
 
 void SessionFlow::beginSession(const User &user) {
     Session::instance().setUser(user);
+    // The program may be open twice, and the account be deleted in the other window.
+    setWriteCondition([id = user.id](Database &db) {
+        if (!UserService::getUserById(db, id))
+            throw Refusal(AppLocalizations::of().refusalUserDeleted());
+    });
     m_watch.start([this] {
         endSession();
         AppError::showPlain(&m_pages, "Session expired due to inactivity.");
@@ -139,5 +150,6 @@ void SessionFlow::endSession() {
         popup->close();
     MessageBars::of(&m_pages).clear();
     Session::instance().setUser({});
+    setWriteCondition({});
     signIn();
 }

@@ -13,6 +13,7 @@ class SessionFlow : public QObject {
 
 public:
     explicit SessionFlow(PageStack &pages, std::chrono::milliseconds idleLimit = std::chrono::minutes(30));
+    ~SessionFlow() override;
 
     /// Opens the company's file behind the splash page, then leads on.
     void start();

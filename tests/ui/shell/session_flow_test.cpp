@@ -6,6 +6,8 @@
 #include "core/storage/disk/folders.h"
 #include "documents/pdf_font_service.h"
 #include "support/program_test.h"
+#include "support/stored_records.h"
+#include "ui/editor/model/editor_model.h"
 #include "ui/session/company_change.h"
 #include "ui/shell/main_pages.h"
 
@@ -19,7 +21,7 @@ protected:
     void signIn() {
         start();
         inDatabase([](Database &db) { UserService::claimAccount(db, "owner", "old password"); });
-        Session::instance().navigateAfterAuth(pages.currentWidget(), {.id = "1", .username = "asha"});
+        Session::instance().navigateAfterAuth(pages.currentWidget(), {.id = "user-001", .username = "asha"});
         settle();
         if (button("Skip"))
             press("Skip");
@@ -94,6 +96,23 @@ TEST_F(SessionFlowTest, RightsThatWereTakenElsewhereEndWithTheNextPage) {
     mainWindow()->selectTab(MainPage::Products);
     finish();
     EXPECT_FALSE(mainWindow());
+}
+
+TEST_F(SessionFlowTest, WhoWasDeletedElsewhereStoresNothingOnTheOpenPage) {
+    signIn();
+    mainWindow()->selectTab(MainPage::Editor);
+    finish();
+    page.findChild<EditorModel *>()->edit([](EditorState &state) {
+        state.form.customer.name = "Asha";
+        state.form.items = {{.product = {.id = Product::newCustomId(), .name = "Tea", .price = 100}}};
+    });
+    run("DELETE FROM users");
+    press("Create Invoice (Ctrl+S)");
+    EXPECT_EQ(messages(), QStringList{"Error creating invoice: This user no longer exists."});
+
+    Session::instance().signOut();
+    finish();
+    EXPECT_TRUE(inDatabase([](Database &db) { return allInvoices(db); }).isEmpty());
 }
 
 TEST_F(SessionFlowTest, SigningOutLeavesNothingOpen) {

@@ -1,6 +1,7 @@
 #include "core/storage/jobs/ask.h"
 
 #include "core/storage/jobs/in_turn.h"
+#include "core/storage/jobs/write_condition.h"
 
 #include <QCoreApplication>
 #include <QHash>
@@ -72,6 +73,8 @@ public:
     bool idle() const { return m_replies.isEmpty(); }
 
     DatabaseHelper helper;
+    /// Of the window's thread: each job takes its copy along.
+    std::function<void(Database &)> writeCondition;
 
 private:
     void end() {
@@ -138,6 +141,13 @@ void post(Access access, std::function<void(DatabaseHelper &)> work, Reply reply
     Q_ASSERT(QThread::currentThread() == qApp->thread());
     const int id = jobs.add(std::move(reply));
     const int generation = jobs.helper.generation();
+    if (access == Access::Write && jobs.writeCondition)
+        work = [condition = jobs.writeCondition, write = std::move(work)](DatabaseHelper &helper) {
+            helper.database().transaction([&] {
+                condition(helper.database());
+                write(helper);
+            });
+        };
     jobs.start([access, work = std::move(work), outdated = std::move(outdated), id, generation, &jobs] {
         const bool otherFile = access != Access::File && jobs.helper.generation() != generation;
         if (otherFile || (outdated && *outdated)) {
@@ -168,6 +178,10 @@ DatabaseHelper &helper() {
 }
 
 } // namespace DatabaseJobs
+
+void setWriteCondition(std::function<void(Database &)> condition) {
+    Jobs::instance().writeCondition = std::move(condition);
+}
 
 void inTurn(QObject *asker, std::function<void()> work, FailureHandler failed) {
     Jobs &jobs = Jobs::instance();
