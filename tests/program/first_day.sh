@@ -39,7 +39,7 @@ sell() {
     use "Add"
     expect "Customer Name*"
     press ctrl+s
-    expect "Create New Invoice*"
+    expect "Preview PDF*"
 
     save_by "Download*" "$scratch/invoice"
     for words in "Sunrise Stores" "Ravi Kumar" "Rice" "590.00"; do

@@ -56,6 +56,9 @@ SuccessView::SuccessView(EditorModel *model) {
         const EditorAction &action = editorActions[tile.kind];
         auto *button = new CaptionButton(action.icon, tile.caption, tile.tip, CaptionButton::Look::Tile);
         actions->addWidget(button);
+        // It changes nothing, and Download and Print are the next stops.
+        if (tile.kind == EditorAction::Preview)
+            setFocusProxy(button);
         connect(button, &QAbstractButton::clicked, this, [this, model, kind = tile.kind] {
             runEditorAction(kind, this, model->state().editingInvoice);
         });
@@ -76,7 +79,6 @@ SuccessView::SuccessView(EditorModel *model) {
     next->setMinimumHeight(Height::bar);
     rows->addWidget(next, 0, Qt::AlignHCenter);
     connect(next, &Button::clicked, this, &SuccessView::newRequested);
-    setFocusProxy(next);
 
     FormBinding::follow(this, model, [=] {
         const AppLocalizations &texts = AppLocalizations::of();

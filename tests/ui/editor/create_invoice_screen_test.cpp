@@ -42,6 +42,17 @@ TEST_F(CreateInvoiceScreenTest, OnePressStoresOneInvoice) {
     EXPECT_EQ(leave(), 1);
 }
 
+TEST_F(CreateInvoiceScreenTest, DownloadAndPrintAreTheNextStopsAfterASale) {
+    open({});
+    fill();
+    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
+    finish();
+    for (const char *next : {"Download PDF", "Print PDF"}) {
+        QTest::keyClick(page.focusWidget(), Qt::Key_Tab);
+        EXPECT_EQ(page.focusWidget()->accessibleName(), next);
+    }
+}
+
 TEST_F(CreateInvoiceScreenTest, OnlyANewSaleHandsItsTermsOnToTheNext) {
     const auto saveAndGoOn = [this](const EditorArguments &arguments) {
         open(arguments);

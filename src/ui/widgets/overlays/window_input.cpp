@@ -105,7 +105,8 @@ private:
     bool m_swallows = false;
 };
 
-/// A held Enter does nothing, and a quick second one doesn't answer the dialog that the first has opened.
+/// A held Enter does nothing. A quick second one neither answers the dialog that the first has opened nor
+/// presses the button that has inherited the keyboard from the one that was pressed.
 class OneEnter : public QObject {
 public:
     using QObject::QObject;
@@ -123,18 +124,26 @@ protected:
         if (key.isAutoRepeat())
             return !hasSeveralLines(QApplication::focusWidget());
         auto *dialog = qobject_cast<DialogFrame *>(Overlay::top(window));
-        if (m_time && comesQuickly(key, *m_time) && dialog && dialog != m_dialog &&
-            !RepeatedClicks::areAllowed(dialog))
+        const bool opened = dialog && dialog != m_dialog;
+        if (m_time && comesQuickly(key, *m_time) &&
+            (opened ? !RepeatedClicks::areAllowed(dialog) : hasButtonInheritedFocus()))
             return true;
         m_time = key.timestamp();
         m_dialog = dialog;
+        m_focus = QApplication::focusWidget();
         return false;
     }
 
 private:
-    /// Of the last key if it was Enter, and the dialog that was in front then.
+    bool hasButtonInheritedFocus() const {
+        return qobject_cast<QAbstractButton *>(QApplication::focusWidget()) &&
+               !(m_focus && m_focus->isVisible() && m_focus->isEnabled());
+    }
+
+    /// Of the last key if it was Enter, and what was in front and had the keyboard then.
     std::optional<quint64> m_time;
     QPointer<DialogFrame> m_dialog;
+    QPointer<QWidget> m_focus;
 };
 
 class FocusKeeper : public QObject {

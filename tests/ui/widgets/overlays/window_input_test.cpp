@@ -152,6 +152,22 @@ TEST_F(WindowInputTest, EnterTwiceDoesntAnswerTheQuestionThatItAsks) {
     EXPECT_TRUE(paid);
 }
 
+TEST_F(WindowInputTest, EnterTwiceDoesntPressTheButtonThatInheritsTheKeyboard) {
+    bool printed = false;
+    auto *save = add(new Button(Button::Kind::Filled, "Save"));
+    auto *print = add(new Button(Button::Kind::Outlined, "Print"));
+    QObject::connect(save, &Button::clicked, save, &QWidget::hide);
+    QObject::connect(print, &Button::clicked, [&] { printed = true; });
+    save->setFocus();
+    press(Qt::Key_Return);
+    ASSERT_TRUE(print->hasFocus());
+    press(Qt::Key_Return);
+    EXPECT_FALSE(printed);
+    press(Qt::Key_Shift);
+    press(Qt::Key_Return);
+    EXPECT_TRUE(printed);
+}
+
 TEST_F(WindowInputTest, TabFollowsThePageAndPassesButtonsInFields) {
     auto *last = add(new Segments("Status", {{"Unpaid"}, {"Paid"}}));
     last->setCurrentIndex(1);
