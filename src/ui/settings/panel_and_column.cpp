@@ -1,7 +1,6 @@
 #include "ui/settings/panel_and_column.h"
 
 #include "ui/settings/settings_page.h"
-#include "ui/theme/sizes.h"
 #include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/pages/rail.h"
 
@@ -12,13 +11,10 @@ constexpr int panelWidth = 240;
 } // namespace
 
 PanelAndColumn::PanelAndColumn(const Parts &parts, int wideFrom)
-    : m_parts(parts), m_wideFrom(wideFrom), m_panel(new RailColumn(panelWidth)), m_foot(new QVBoxLayout) {
-    auto *rest = new QVBoxLayout;
-    rest->addWidget(parts.column, 1);
-    rest->addLayout(m_foot);
+    : m_parts(parts), m_wideFrom(wideFrom), m_panel(new RailColumn(panelWidth)) {
     QHBoxLayout *columns = columnsIn(this, 0);
     columns->addWidget(m_panel);
-    columns->addLayout(rest, 1);
+    columns->addWidget(parts.column, 1);
     if (parts.narrowTop) {
         m_panel->rows()->addWidget(parts.top);
         parts.column->rows()->insertWidget(0, parts.narrowTop);
@@ -37,11 +33,8 @@ void PanelAndColumn::arrange() {
     m_panel->setVisible(m_wide);
     if (m_parts.narrowTop)
         m_parts.narrowTop->setVisible(!m_wide);
-    else if (m_parts.top)
+    else
         (m_wide ? m_panel->rows() : column)->insertWidget(0, m_parts.top);
     if (m_parts.note)
         (m_wide ? m_panel->foot() : column)->addWidget(m_parts.note);
-    (m_wide ? m_panel->foot() : m_foot)->addWidget(m_parts.save);
-    m_foot->setContentsMargins(m_wide ? QMargins()
-                                      : QMargins(Gap::cards, Gap::inner, Gap::cards, Gap::inner));
 }

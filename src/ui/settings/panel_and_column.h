@@ -2,22 +2,20 @@
 
 #include <QWidget>
 
-class QVBoxLayout;
 class RailColumn;
 class SettingsColumn;
 
-/// A settings page's column of cards, and beside it a panel with Save at its foot. Where that is too wide,
-/// the panel's parts move into the column, and Save below it.
+/// A settings page's column of cards, and a panel beside it. Where that is too wide, the panel's parts move
+/// into the column.
 class PanelAndColumn : public QWidget {
 public:
     struct Parts {
         SettingsColumn *column;
-        QWidget *save;
         /// At the top of the panel.
-        QWidget *top = nullptr;
+        QWidget *top;
         /// Takes its place at the top of the column.
         QWidget *narrowTop = nullptr;
-        /// Above Save, or at the end of the column.
+        /// At the foot of the panel, or at the end of the column.
         QWidget *note = nullptr;
     };
 
@@ -35,5 +33,4 @@ private:
     const int m_wideFrom;
     bool m_wide = true;
     RailColumn *m_panel;
-    QVBoxLayout *m_foot;
 };

@@ -2,7 +2,7 @@
 
 #include "core/company/settings_service.h"
 #include "core/records/product_fields.h"
-#include "ui/settings/panel_and_column.h"
+#include "ui/settings/settings_parts.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/button.h"
 #include "ui/widgets/controls/label.h"
@@ -11,8 +11,6 @@
 #include "ui/widgets/pages/page_header.h"
 
 namespace {
-
-constexpr int widestCard = 900;
 
 using Texts = AppLocalizations;
 using Columns = ProductColumnsConfig;
@@ -70,10 +68,10 @@ ProductColumnsSettingsScreen::ProductColumnsSettingsScreen(WayBack wayBack)
 }
 
 QWidget *ProductColumnsSettingsScreen::buildContent() {
-    auto *column = new SettingsColumn(widestCard);
+    auto *column = new SettingsColumn;
     column->rows()->addWidget(buildCard());
-    return new PanelAndColumn({column, makeSaveButton(Texts::of().actionSave(), [this] { save(); })},
-                              wideFrom);
+    addSaveButton(Texts::of().actionSave(), [this] { save(); });
+    return column;
 }
 
 QWidget *ProductColumnsSettingsScreen::buildCard() {
@@ -82,7 +80,7 @@ QWidget *ProductColumnsSettingsScreen::buildCard() {
     card->content()->addWidget(Label::muted(texts.productColumnsIntroText())->wrapped());
     for (const Row &row : rows) {
         if (!row.icon) {
-            card->content()->addWidget(new Label((texts.*row.title)(), Text::Heading));
+            card->content()->addWidget(SettingsParts::heading((texts.*row.title)()));
             continue;
         }
         auto *control = new SwitchRow(row.icon, (texts.*row.title)(), (texts.*row.line)());

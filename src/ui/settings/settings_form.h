@@ -25,8 +25,10 @@ protected:
     /// For a page that has its values already. Content with a focus proxy gets the keyboard.
     void showContent(QWidget *content);
 
+    /// At the right end of the page's foot.
+    void addToFoot(Button *button);
     /// It says so while `store` is under way.
-    Button *makeSaveButton(const QString &text, std::function<void()> save);
+    Button *addSaveButton(const QString &text, std::function<void()> save);
     /// One transaction, one at a time, for administrators. A failure is shown, and the page keeps its values.
     /// `applied` is what the rest of the program must learn: it runs also when the page has been left
     /// meanwhile.
@@ -38,4 +40,5 @@ protected:
 private:
     Loader m_loader;
     QWidget *m_holder;
+    QWidget *m_foot;
 };

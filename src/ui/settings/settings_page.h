@@ -9,7 +9,7 @@ class PageHeader;
 /// Cards one below the other in the middle of a page that scrolls.
 class SettingsColumn : public ScrollArea {
 public:
-    explicit SettingsColumn(int widest = 720);
+    explicit SettingsColumn(int widest = 900);
 
     QVBoxLayout *rows() const { return m_rows; }
 

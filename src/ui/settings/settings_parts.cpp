@@ -13,6 +13,10 @@ Label *title(const QString &text) {
     return (new Label(text, Text::Body, Weight::Bold))->wrapped();
 }
 
+Label *heading(const QString &text) {
+    return (new Label(text.toUpper(), Text::Capitals, Weight::Bold, &QvPalette::mutedText))->wrapped();
+}
+
 QWidget *stacked(const QList<QWidget *> &parts, int spacing, int indent) {
     auto *stack = new QWidget;
     auto *rows = new QVBoxLayout(stack);
@@ -50,9 +54,9 @@ QLayout *besideField(QWidget *control) {
 }
 
 QWidget *promo(const Promo &promo, std::function<void()> pressed) {
-    auto *heading = new QHBoxLayout;
-    heading->addWidget(new MarkView(Marks::icon(promo.icon, &QvPalette::primary, IconSize::control)));
-    heading->addWidget((new Label(promo.title, Text::Body, Weight::Bold, &QvPalette::primary))->wrapped(), 1);
+    auto *top = new QHBoxLayout;
+    top->addWidget(new MarkView(Marks::icon(promo.icon, &QvPalette::primary, IconSize::control)));
+    top->addWidget((new Label(promo.title, Text::Body, Weight::Bold, &QvPalette::primary))->wrapped(), 1);
     auto *button = new Button(Button::Kind::Outlined, promo.button);
     button->setArrow("arrow_forward");
     button->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
@@ -62,7 +66,7 @@ QWidget *promo(const Promo &promo, std::function<void()> pressed) {
     auto *rows = new QVBoxLayout(box);
     rows->setContentsMargins(Gap::controls, Gap::controls, Gap::controls, Gap::controls);
     rows->setSpacing(Gap::inner);
-    rows->addLayout(heading);
+    rows->addLayout(top);
     rows->addWidget(Label::note(promo.text));
     rows->addWidget(button);
     return box;

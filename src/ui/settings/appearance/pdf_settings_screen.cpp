@@ -12,14 +12,13 @@
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/mark.h"
 #include "ui/widgets/overlays/app_error.h"
-#include "ui/widgets/pages/page_header.h"
 
 namespace {
 
 using SettingKey::invoiceTemplate;
 
 constexpr int templatesWidth = 276;
-constexpr int optionsWidth = 320;
+constexpr int optionsWidth = 328;
 constexpr int previewHeight = 520;
 
 /// Three columns that scroll each by itself, or all in the first one where the page is narrow.
@@ -29,7 +28,7 @@ public:
         : m_options(options), m_preview(preview), m_last(new QVBoxLayout) {
         m_first->rows()->addWidget(templates);
         m_second->setFixedWidth(optionsWidth);
-        m_second->widget()->layout()->setContentsMargins(0, Gap::cards, Gap::cards, Gap::cards);
+        m_second->widget()->layout()->setContentsMargins(Gap::inner, Gap::cards, Gap::cards, Gap::cards);
         QHBoxLayout *columns = columnsIn(this, 0);
         columns->addWidget(m_first);
         columns->addWidget(m_second);
@@ -134,15 +133,14 @@ void PdfSettingsScreen::addButtons() {
         m_previewed = SettingTexts(PdfAppearance::rows());
         m_color->choose({});
     });
-    Button *saveButton = makeSaveButton(texts.pdfSettingsSaveSettingsButton(), [this] { save(); });
+    addToFoot(reset);
+    Button *saveButton = addSaveButton(texts.pdfSettingsSaveSettingsButton(), [this] { save(); });
     const auto enable = [=, this] {
         reset->setEnabled(!m_saving.isActive());
         saveButton->setEnabled(!m_saving.isActive() && m_color->isValid() && m_previewed != m_saved);
     };
     m_controls.follow(saveButton, enable);
     connect(&m_saving, &ActionGuard::activeChanged, saveButton, enable);
-    header()->add(reset);
-    header()->add(saveButton);
 }
 
 void PdfSettingsScreen::save() {

@@ -16,7 +16,6 @@
 
 namespace {
 
-constexpr int listWidth = 900;
 constexpr int leastButtonWidth = 180;
 constexpr int menuWidth = 56;
 
@@ -59,7 +58,7 @@ TableCell cellOf(const BackupInfo &backup) {
 BackupManagementScreen::BackupManagementScreen()
     : SettingsPage(AppLocalizations::of().backupManagementTitle()) {
     header()->add(new HeaderActions([this] { loadBackups(); }));
-    auto *column = new SettingsColumn(listWidth);
+    auto *column = new SettingsColumn;
     column->rows()->addWidget(makeButtons());
     column->rows()->addWidget(makeList());
     auto *ring = new ProgressRing;

@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr int listWidth = 640;
-
 struct CardControl {
     Button::Kind kind;
     QString icon;
@@ -33,7 +31,7 @@ CompanyManagementScreen::CompanyManagementScreen(WayBack wayBack, std::function<
         header()->addBackArrow();
     auto *create = new Button(Button::Kind::Outlined, texts.companyMgmtNewCompanyButton());
     connect(create, &Button::clicked, this, [this] { showNewCompanyDialog(this, m_companies); });
-    auto *column = new SettingsColumn(listWidth);
+    auto *column = new SettingsColumn;
     m_cards->setSpacing(Gap::controls);
     column->rows()->addLayout(m_cards);
     column->rows()->addWidget(create);

@@ -26,7 +26,6 @@ namespace {
 
 using namespace SettingKey;
 
-constexpr int widestForm = 900;
 constexpr int panelFrom = 760;
 constexpr int logoSide = 180;
 constexpr int addressLimit = 100;
@@ -116,15 +115,12 @@ CompanyInfoScreen::CompanyInfoScreen(std::shared_ptr<std::optional<CompanyDetail
 
 QWidget *CompanyInfoScreen::buildContent() {
     m_controls = new SettingControls(this, details().settings);
-    auto *column = new SettingsColumn(widestForm);
+    auto *column = new SettingsColumn;
     column->rows()->addWidget(buildDetails());
     column->rows()->addWidget(buildBusinessType());
     column->rows()->addWidget(buildPayments());
-    return new PanelAndColumn(
-        {.column = column,
-         .save = makeSaveButton(AppLocalizations::of().actionSave(), [this] { save(); }),
-         .top = buildLogo()},
-        panelFrom);
+    addSaveButton(AppLocalizations::of().actionSave(), [this] { save(); });
+    return new PanelAndColumn({.column = column, .top = buildLogo()}, panelFrom);
 }
 
 TextField *CompanyInfoScreen::textField(QString CompanyInfo::*text, const QString &icon, const QString &label,

@@ -7,15 +7,12 @@
 #include "ui/widgets/cards/chip_row.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/button.h"
-#include "ui/widgets/controls/label.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/pages/rail.h"
 
 #include <QScrollBar>
 
 namespace {
-
-constexpr int widestCard = 1200;
 
 struct Section {
     QString title;
@@ -62,7 +59,7 @@ QWidget *InvoiceSettingsScreen::buildContent() {
     m_chips = new ChipRow(titles);
     connect(m_rail, &Rail::chosen, this, &InvoiceSettingsScreen::showSection);
     connect(m_chips, &ChipRow::chosen, this, [this](const QVariant &index) { showSection(index.toInt()); });
-    m_column = new SettingsColumn(widestCard);
+    m_column = new SettingsColumn;
     m_card = new QWidget;
     m_column->rows()->addWidget(m_card);
     showSection(0);
@@ -71,11 +68,8 @@ QWidget *InvoiceSettingsScreen::buildContent() {
         SettingsParts::promo({"tune", texts.invoiceSettingsPromoTitle(), texts.invoiceSettingsPromoBody(),
                               texts.invoiceSettingsPromoButton()},
                              m_onOpenCustomization);
-    return new PanelAndColumn({.column = m_column,
-                               .save = makeSaveButton(texts.actionSave(), [this] { save(); }),
-                               .top = m_rail,
-                               .narrowTop = m_chips,
-                               .note = promo},
+    addSaveButton(texts.actionSave(), [this] { save(); });
+    return new PanelAndColumn({.column = m_column, .top = m_rail, .narrowTop = m_chips, .note = promo},
                               wideFrom);
 }
 
@@ -83,9 +77,8 @@ void InvoiceSettingsScreen::showSection(int index) {
     m_rail->setCurrent(index);
     m_chips->setValue(index);
     const Section section = sections()[index];
-    auto *card = new SectionCard;
+    auto *card = new SectionCard(section.title);
     card->content()->setSpacing(Gap::cards);
-    card->content()->addWidget(new Label(section.title, Text::Heading));
     for (QWidget *part : section.build(m_controls))
         card->content()->addWidget(part);
     if (m_card->isAncestorOf(QApplication::focusWidget()))

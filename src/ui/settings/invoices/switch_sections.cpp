@@ -175,7 +175,7 @@ Parts customer(SettingControls &controls) {
                                     .maxFields = mostCustomerFields}));
     controls.showWhileOn(ownFields, customerCustomFieldsEnabled);
     return {Label::note(texts.invoiceSettingsCustomerSectionHint()), switches(controls, customerRows),
-            SettingsParts::stacked({new Label(texts.invoiceSettingsCustomerFieldsHeader(), Text::Heading),
+            SettingsParts::stacked({SettingsParts::heading(texts.invoiceSettingsCustomerFieldsHeader()),
                                     Label::note(texts.invoiceSettingsCustomerFieldsHint())},
                                    Gap::tight),
             switches(controls, customerFieldRows), ownFields};
