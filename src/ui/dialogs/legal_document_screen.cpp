@@ -10,6 +10,7 @@
 #include "ui/widgets/pages/page_stack.h"
 
 #include <QFile>
+#include <QRegularExpression>
 #include <QTextBrowser>
 #include <QTextFrame>
 #include <QTextTable>
@@ -46,7 +47,7 @@ void style(QTextDocument *document) {
         const int level = block.blockFormat().headingLevel();
         const bool inTable = QTextCursor(block).currentTable();
         QTextBlockFormat format = block.blockFormat();
-        format.setTopMargin(level > 1 ? Gap::sections : 0);
+        format.setTopMargin(level > 0 && block != document->begin() ? Gap::sections : 0);
         format.setBottomMargin(inTable ? 0 : Gap::inner);
         QTextCursor cursor(block);
         cursor.setBlockFormat(format);
@@ -54,7 +55,7 @@ void style(QTextDocument *document) {
             continue;
         cursor.movePosition(QTextCursor::EndOfBlock, QTextCursor::KeepAnchor);
         QTextCharFormat heading;
-        heading.setFont(Fonts::font(level == 1 ? Text::Title : Text::Heading, Weight::Bold));
+        heading.setFont(Fonts::font(Text::Heading, Weight::Bold));
         cursor.setCharFormat(heading);
     }
     for (QTextFrame *frame : document->rootFrame()->childFrames())
@@ -66,6 +67,11 @@ void style(QTextDocument *document) {
             format.setBorder(1);
             format.setCellPadding(Gap::inner);
             format.setCellSpacing(0);
+            format.setWidth(QTextLength(QTextLength::PercentageLength, 100));
+            format.setColumnWidthConstraints(QList<QTextLength>(
+                table->columns(), QTextLength(QTextLength::PercentageLength, 100.0 / table->columns())));
+            format.setTopMargin(Gap::inner);
+            format.setBottomMargin(Gap::cards);
             table->setFormat(format);
         }
 }
@@ -76,7 +82,8 @@ QWidget *legalText(const QString &file) {
     auto *text = new TextPage;
     text->setFrameShape(QFrame::NoFrame);
     text->setFont(Fonts::font(Text::Control));
-    text->setMarkdown(readAsset(file));
+    // The title stands in the page's title bar.
+    text->setMarkdown(readAsset(file).remove(QRegularExpression("^# .*")));
     style(text->document());
     text->setOpenLinks(false);
     QObject::connect(text, &QTextBrowser::anchorClicked, text,

@@ -92,13 +92,15 @@ QWidget *Sidebar::makeHead() {
     QVBoxLayout *rows = rowsIn(head, 0);
 
     auto *top = new QHBoxLayout;
-    top->setContentsMargins(0, 0, Gap::inner, 0);
+    // Collapsed, the button stands above the icons.
+    top->setContentsMargins(0, 0, (collapsedWidth - Height::control) / 2, 0);
+    top->addStrut(Height::titleBar);
     m_brand = new BrandMark;
     top->addWidget(m_brand, 1);
     m_collapse = new Button(Button::Kind::Icon, texts.sidebarCollapseTooltip(), "menu_open");
     m_collapse->setOnInk();
     connect(m_collapse, &Button::clicked, this, [this] { setCollapsed(!m_collapsed); });
-    top->addWidget(m_collapse);
+    top->addWidget(m_collapse, 0, Qt::AlignRight);
     rows->addLayout(top);
 
     m_company = new SidebarEntry("storefront", {}, SidebarEntry::Kind::Menu);

@@ -88,11 +88,11 @@ QWidget *LoginScreen::makeContent() {
     m_username = new TextField("Username");
     m_username->setIcon("person");
     m_password = new PasswordField("Password", AppLocalizations::of().a11yShowHidePassword());
-    auto *button = wideButton(Button::Kind::Filled, "Login");
+    m_login = makeLoginButton(Button::Kind::Filled);
+    m_quietLogin = makeLoginButton(Button::Kind::Outlined);
+    m_quietLogin->hide();
     connect(m_username, &TextField::submitted, m_password, [this] { m_password->setFocus(); });
     connect(m_password, &TextField::submitted, this, &LoginScreen::login);
-    connect(button, &Button::clicked, this, &LoginScreen::login);
-    connect(&m_guard, &ActionGuard::activeChanged, button, &Button::setBusy);
     setFocusProxy(m_username);
 
     m_pictures->setContentsMargins(0, 0, 0, 0);
@@ -100,8 +100,16 @@ QWidget *LoginScreen::makeContent() {
     rows->addWidget(m_username);
     rows->addWidget(m_password);
     rows->addSpacing(Gap::tight);
-    rows->addWidget(button);
+    rows->addWidget(m_login);
+    rows->addWidget(m_quietLogin);
     return content;
+}
+
+Button *LoginScreen::makeLoginButton(Button::Kind kind) {
+    auto *button = wideButton(kind, "Login");
+    connect(button, &Button::clicked, this, &LoginScreen::login);
+    connect(&m_guard, &ActionGuard::activeChanged, button, &Button::setBusy);
+    return button;
 }
 
 QWidget *LoginScreen::makeFoot() {
@@ -177,6 +185,8 @@ void LoginScreen::showChoices(const SignInService::Choices &choices) {
     m_company->setValue(choices.activeCompany);
     m_company->setVisible(companies.size() > 1);
     m_setupCard->setVisible(choices.needsFirstAccount);
+    m_login->setVisible(!choices.needsFirstAccount);
+    m_quietLogin->setVisible(choices.needsFirstAccount);
     setFocusProxy(choices.needsFirstAccount ? m_setupCard : m_username);
 
     if (first && isVisible() && !Overlay::top(this))

@@ -24,6 +24,7 @@ protected:
 private:
     QWidget *makeSetupCard();
     QWidget *makeContent();
+    Button *makeLoginButton(Button::Kind kind);
     QWidget *makeFoot();
 
     void load();
@@ -53,4 +54,7 @@ private:
     QPointer<QWidget> m_quickSignIn;
     TextField *m_username;
     PasswordField *m_password;
+    Button *m_login;
+    /// Stands in for it while the first account is what the page leads to.
+    Button *m_quietLogin;
 };

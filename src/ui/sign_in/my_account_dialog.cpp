@@ -9,6 +9,7 @@
 #include "ui/sign_in/option_tile.h"
 #include "ui/sign_in/pin/pin_dialogs.h"
 #include "ui/sign_in/recovery/recovery_code_screen.h"
+#include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/user_avatar.h"
 #include "ui/widgets/overlays/app_error.h"
@@ -34,9 +35,9 @@ public:
 private:
     QWidget *makePinRow() {
         const AppLocalizations &texts = AppLocalizations::of();
-        auto *row = new QWidget;
-        auto *layout = new QHBoxLayout(row);
-        layout->setContentsMargins(Gap::controls, 0, 0, 0);
+        auto *row = new SectionCard({}, Gap::controls);
+        auto *layout = new QHBoxLayout;
+        row->content()->addLayout(layout);
         layout->setSpacing(Gap::controls);
         layout->addWidget(new MarkView(Marks::iconCircle("dialpad")));
         auto *lines = new QVBoxLayout;

@@ -94,6 +94,7 @@ void CustomerSection::setScrolls(bool scrolls) {
         return;
     if (scrolls) {
         m_scroll = new ScrollArea(m_content);
+        m_scroll->setEndsBetweenControls();
         fitScroll();
         body()->addWidget(m_scroll);
     } else {

@@ -151,8 +151,8 @@ QWidget *ItemsSection::buildBar() {
     auto *bar = new QuickAddBar;
     QBoxLayout *row = bar->row();
     m_search = new ProductSearch(m_model);
-    auto *custom = new Button(Button::Kind::Outlined, texts.createInvoiceCustomItemButton(), "add");
-    m_newProduct = new Button(Button::Kind::Outlined, texts.productFormNewProductButton(), "inventory_2");
+    auto *custom = new Button(Button::Kind::Outlined, texts.createInvoiceCustomItemButton());
+    m_newProduct = new Button(Button::Kind::Outlined, texts.productFormNewProductButton());
     row->addWidget(m_search, 1);
     row->addWidget(custom);
     row->addWidget(m_newProduct);

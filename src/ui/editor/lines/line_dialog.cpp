@@ -7,18 +7,30 @@
 #include "ui/widgets/cards/flow_layout.h"
 #include "ui/widgets/cards/hint_box.h"
 #include "ui/widgets/cards/inset_box.h"
+#include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/mark.h"
 #include "ui/widgets/controls/repeated_clicks.h"
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/controls/toggles.h"
 #include "ui/widgets/fields/choices/unit_field.h"
+#include "ui/widgets/fields/form.h"
 #include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/fields/text_area.h"
 
 namespace {
 
+constexpr int dialogWidth = 600;
+
 const QString extraCostHelp = "Flat fee added on top of the line total";
+
+/// Those that share a row where one follows the other.
+bool standsBeside(LineField before, LineField field) {
+    using enum LineField;
+    constexpr std::pair<LineField, LineField> neighbours[] = {
+        {Alias, Hsncode}, {Price, Quantity}, {Quantity, Unit}, {Price, ExtraCost}};
+    return std::ranges::count(neighbours, std::pair(before, field));
+}
 
 QString titleOf(const LineInput &input, const QString &symbol) {
     const AppLocalizations &texts = AppLocalizations::of();
@@ -61,7 +73,7 @@ QWidget *headingOf(const Product &product, const EditorSettings &settings) {
 
 LineDialog::LineDialog(QWidget *asker, const EditorState &state, const LineInput &input,
                        const InvoiceItem &before)
-    : DialogFrame(asker, titleOf(input, state.form.currencySymbol)),
+    : DialogFrame(asker, titleOf(input, state.form.currencySymbol), dialogWidth),
       m_state(state),
       m_input(input),
       m_before(before) {
@@ -76,8 +88,7 @@ LineDialog::LineDialog(QWidget *asker, const EditorState &state, const LineInput
         content()->addWidget(headingOf(before.product, state.settings));
     if (input.mode != LineMode::Custom)
         addNotes();
-    for (const LineField field : fieldsOf(m_input, m_state))
-        addField(field);
+    addFields();
 
     addButton(Button::Kind::Outlined, texts.actionCancel());
     const bool isChanged = input.mode == LineMode::Change;
@@ -112,7 +123,19 @@ void LineDialog::addNotes() {
     content()->addLayout(row);
 }
 
-void LineDialog::addField(LineField field) {
+void LineDialog::addFields() {
+    const QList<LineField> fields = fieldsOf(m_input, m_state);
+    QList<QWidget *> row;
+    for (int i = 0; i < fields.size(); ++i) {
+        row.append(makeField(fields[i]));
+        if (i + 1 < fields.size() && standsBeside(fields[i], fields[i + 1]))
+            continue;
+        content()->addWidget(row.size() == 1 ? row.first() : sideBySide(row));
+        row.clear();
+    }
+}
+
+QWidget *LineDialog::makeField(LineField field) {
     const AppLocalizations &texts = AppLocalizations::of();
     switch (field) {
     case LineField::Type: {
@@ -122,94 +145,82 @@ void LineDialog::addField(LineField field) {
         types->setValue(m_input.type);
         connect(types, &Segments::chosen, this,
                 [this](const QVariant &type) { m_input.type = type.toString(); });
-        content()->addWidget(types);
-        break;
+        return types;
     }
     case LineField::Name:
-        m_fields[field] = addText(texts.fieldItemNameLabel(), &LineInput::name);
-        break;
+        return m_fields[field] = makeText(texts.fieldItemNameLabel(), &LineInput::name);
     case LineField::Alias:
-        addText(texts.fieldAliasForPdfLabel(), &LineInput::alias);
-        break;
+        return makeText(texts.fieldAliasForPdfLabel(), &LineInput::alias);
     case LineField::Hsncode:
-        addText(texts.productMgmtHsnSacLabel(), &LineInput::hsncode);
-        break;
+        return makeText(texts.productMgmtHsnSacLabel(), &LineInput::hsncode);
     case LineField::Price:
-        m_fields[field] = addPrice();
-        break;
+        return m_fields[field] = makePrice();
     case LineField::Quantity:
-        m_fields[field] = addQuantity();
-        break;
+        return m_fields[field] = makeQuantity();
     case LineField::Unit: {
         auto *unit = new UnitField(texts.fieldUnitOverrideLabel(), m_input.unit);
         unit->setOwnStartsFromChosen();
         connect(unit, &UnitField::edited, this, [this](const QString &text) { m_input.unit = text; });
-        content()->addWidget(unit);
-        break;
+        return unit;
     }
     case LineField::Discount:
-        addDiscount();
-        break;
+        return makeDiscount();
     case LineField::ExtraCost: {
-        NumberField *extra = addNumber(texts.fieldExtraCostLabel(), &LineInput::extraCost);
+        NumberField *extra = makeNumber(texts.fieldExtraCostLabel(), &LineInput::extraCost);
         extra->setHint("0.00");
         extra->setHelp(extraCostHelp);
-        break;
+        return extra;
     }
     case LineField::Tax:
-        addTax();
-        break;
+        return makeTax();
     case LineField::Description: {
         auto *description = new TextArea("Description (optional)", 2, m_input.description);
         description->setHint("Extra detail printed under the item name");
         connect(description, &TextArea::textChanged, this,
                 [this](const QString &text) { m_input.description = text; });
-        content()->addWidget(description);
-        break;
+        return description;
     }
     case LineField::Position:
-        addPosition();
         break;
     }
+    return makePosition();
 }
 
-Field *LineDialog::addText(const QString &label, QString LineInput::*text) {
+Field *LineDialog::makeText(const QString &label, QString LineInput::*text) {
     auto *field = new TextField(label, m_input.*text);
     connect(field, &TextField::edited, this, [this, text](const QString &typed) { m_input.*text = typed; });
-    content()->addWidget(field);
     return field;
 }
 
-NumberField *LineDialog::addNumber(const QString &label, QString LineInput::*text) {
+NumberField *LineDialog::makeNumber(const QString &label, QString LineInput::*text) {
     auto *field = new NumberField(label, {.decimals = 6});
     field->setText(m_input.*text);
     connect(field, &TextField::edited, this, [this, text](const QString &typed) { m_input.*text = typed; });
-    content()->addWidget(field);
     return field;
 }
 
-Field *LineDialog::addPrice() {
+Field *LineDialog::makePrice() {
     const AppLocalizations &texts = AppLocalizations::of();
     const QString &symbol = m_state.form.currencySymbol;
     const bool isCustom = m_input.mode == LineMode::Custom;
     const QString label = !isCustom                       ? texts.fieldUnitPriceOverrideLabel()
                           : m_state.settings.showQuantity ? texts.fieldUnitPriceLabel()
                                                           : texts.fieldRateLabel();
-    NumberField *price = addNumber(label, &LineInput::price);
+    NumberField *price = makeNumber(label, &LineInput::price);
     price->setBefore(symbol);
     if (!isCustom)
         price->setHelp("Default: " + symbol + Numbers::toText(m_input.product.price));
     return price;
 }
 
-Field *LineDialog::addQuantity() {
+Field *LineDialog::makeQuantity() {
     const QString own = m_state.form.quantityLabel.trimmed();
-    NumberField *quantity = addNumber(own.isEmpty() ? "Quantity" : own, &LineInput::quantity);
+    NumberField *quantity = makeNumber(own.isEmpty() ? "Quantity" : own, &LineInput::quantity);
     quantity->setHint("1");
     return quantity;
 }
 
-void LineDialog::addDiscount() {
+QWidget *LineDialog::makeDiscount() {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *discount = new DiscountField(texts.fieldDiscountLabel(), m_state.form.currencySymbol);
     discount->setDiscount(m_input.discount, m_input.discountIsPercent);
@@ -228,20 +239,26 @@ void LineDialog::addDiscount() {
         m_input.discountPerUnit = on;
         showFormula(on);
     });
-    content()->addWidget(discount);
-    content()->addWidget(perUnit);
+    // The choice between amount and per cent stays under the pointer.
+    QSizePolicy keepsPlace = perUnit->sizePolicy();
+    keepsPlace.setRetainSizeWhenHidden(true);
+    perUnit->setSizePolicy(keepsPlace);
+    QWidget *row = sideBySide({discount, perUnit});
     perUnit->setVisible(!m_input.discountIsPercent);
+    return row;
 }
 
-void LineDialog::addTax() {
+QWidget *LineDialog::makeTax() {
     const AppLocalizations &texts = AppLocalizations::of();
-    addNumber(texts.fieldTaxRateLabel(), &LineInput::taxRate)->setAfter("%");
+    NumberField *rate = makeNumber(texts.fieldTaxRateLabel(), &LineInput::taxRate);
+    rate->setAfter("%");
     auto *included = new CheckBox(texts.fieldPriceIncludesTaxLabel(), {}, m_input.priceIncludesTax);
     connect(included, &QCheckBox::toggled, this, [this](bool on) { m_input.priceIncludesTax = on; });
-    content()->addWidget(included);
+    included->setMinimumHeight(Height::field);
+    return sideBySide({rate, included});
 }
 
-void LineDialog::addPosition() {
+QWidget *LineDialog::makePosition() {
     const AppLocalizations &texts = AppLocalizations::of();
     const int last = int(m_state.form.items.size()) + 1;
     auto *down = new Button(Button::Kind::Icon, texts.a11yDecrease(), "remove");
@@ -260,13 +277,13 @@ void LineDialog::addPosition() {
     connect(down, &QPushButton::clicked, this, [move] { move(-1); });
     connect(up, &QPushButton::clicked, this, [move] { move(1); });
     move(0);
-    auto *row = new QHBoxLayout;
-    row->setSpacing(Gap::tight);
+    auto *position = new QWidget;
+    QHBoxLayout *row = columnsIn(position, Gap::tight);
     row->addWidget(new Label(texts.fieldInsertAtPositionLabel(), Text::Control), 1);
     row->addWidget(down);
     row->addWidget(number);
     row->addWidget(up);
-    content()->addLayout(row);
+    return position;
 }
 
 void LineDialog::submit() {

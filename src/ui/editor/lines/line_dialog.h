@@ -23,14 +23,15 @@ protected:
 
 private:
     void addNotes();
-    void addField(LineField field);
-    Field *addText(const QString &label, QString LineInput::*text);
-    NumberField *addNumber(const QString &label, QString LineInput::*text);
-    Field *addPrice();
-    Field *addQuantity();
-    void addDiscount();
-    void addTax();
-    void addPosition();
+    void addFields();
+    QWidget *makeField(LineField field);
+    Field *makeText(const QString &label, QString LineInput::*text);
+    NumberField *makeNumber(const QString &label, QString LineInput::*text);
+    Field *makePrice();
+    Field *makeQuantity();
+    QWidget *makeDiscount();
+    QWidget *makeTax();
+    QWidget *makePosition();
     void submit();
 
     EditorState m_state;

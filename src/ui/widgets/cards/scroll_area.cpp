@@ -4,6 +4,7 @@
 #include "ui/widgets/controls/reading_order.h"
 
 #include <QApplication>
+#include <QLabel>
 #include <QPointer>
 #include <QScrollBar>
 #include <QTimer>
@@ -34,6 +35,21 @@ void scrollTo(QWidget *widget, const QWidget *origin) {
         if (origin == widget || value > bar->value())
             bar->setValue(value);
     }
+}
+
+/// Above what would be cut at this height, and above a heading of which nothing else would be seen.
+int endBetweenControls(QWidget *content, int height) {
+    const QWidgetList parts = ReadingOrder::widgetsIn(content);
+    int end = height;
+    for (const QWidget *part : parts)
+        if (const QRect area = areaIn(content, part);
+            area.top() < end && area.bottom() >= height && 3 * area.height() < height)
+            end = area.top();
+    const QWidget *last = content;
+    for (const QWidget *part : parts)
+        if (areaIn(content, part).top() < end)
+            last = part;
+    return qobject_cast<const QLabel *>(last) && last->font().bold() ? areaIn(content, last).top() : end;
 }
 
 } // namespace
@@ -83,12 +99,9 @@ void ScrollArea::fitViewport() {
     if (!widget() || (!m_barInMargin && !m_endsBetweenControls))
         return;
     const bool scrolls = widget()->height() > height();
-    int end = height();
-    if (scrolls && m_endsBetweenControls && verticalScrollBar()->value() == 0)
-        for (const QWidget *part : ReadingOrder::widgetsIn(widget()))
-            if (const QRect area = areaIn(widget(), part);
-                area.top() < end && area.bottom() >= height() && 3 * area.height() < height())
-                end = area.top();
+    const int end = scrolls && m_endsBetweenControls && verticalScrollBar()->value() == 0
+                        ? endBetweenControls(widget(), height())
+                        : height();
     const QMargins margins(0, 0, scrolls && m_barInMargin ? -verticalScrollBar()->sizeHint().width() : 0,
                            height() - end);
     if (margins != viewportMargins())

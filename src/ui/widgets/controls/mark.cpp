@@ -211,9 +211,10 @@ Mark checkBox(bool checked, const QString &text, std::function<void()> pressed) 
 
 QString initials(const QString &name) {
     static const QRegularExpression blanks("\\s+");
+    static const QRegularExpression letter("[\\p{L}\\p{N}]");
     QString letters;
-    for (const QString &word : name.split(blanks, Qt::SkipEmptyParts).mid(0, 2))
-        letters += QString::fromUcs4(word.toStdU32String().substr(0, 1).c_str(), 1);
+    for (const QString &word : name.split(blanks).filter(letter).mid(0, 2))
+        letters += letter.match(word).captured();
     return letters.isEmpty() ? "?" : letters.toUpper();
 }
 
