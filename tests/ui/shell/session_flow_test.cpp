@@ -59,6 +59,14 @@ TEST_F(SessionFlowTest, AFileThatCannotBeOpenedCanBePutRight) {
     EXPECT_TRUE(QFile::exists(path));
 }
 
+TEST_F(SessionFlowTest, TheDatabaseOfAnotherProgramIsLeftAsItIs) {
+    const QString path = QDir(Folders::applicationSupport()).filePath("invoice_manager.db");
+    Database(path).execute("CREATE TABLE recipes (name)");
+    start();
+    EXPECT_TRUE(button("Retry"));
+    EXPECT_EQ(Database(path).values<QString>("SELECT name FROM sqlite_master"), QStringList{"recipes"});
+}
+
 TEST_F(SessionFlowTest, TheWizardComesUntilItHasBeenEnded) {
     start();
     inDatabase([](Database &db) { RecoveryCodeService::createFor(db, "user-001"); });

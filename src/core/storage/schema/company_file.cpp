@@ -2,10 +2,18 @@
 
 #include "core/storage/schema/schema_upgrades.h"
 
+#include <QFileInfo>
+
 namespace {
 
 int storedVersion(Database &db) {
     return db.value<int>("PRAGMA user_version").value_or(0);
+}
+
+/// Ours get their tables and their version in one step.
+bool isOfAnotherProgram(Database &db) {
+    return db.value<int>("SELECT 1 FROM sqlite_master, pragma_user_version WHERE user_version = 0")
+        .has_value();
 }
 
 void bringUpToDate(Database &db, const QString &newName) {
@@ -22,6 +30,9 @@ void bringUpToDate(Database &db, const QString &newName) {
 
 std::unique_ptr<Database> openCompanyFile(const QString &path, const QString &newName) {
     auto db = std::make_unique<Database>(path);
+    if (isOfAnotherProgram(*db))
+        throw DatabaseError(QFileInfo(path).fileName(),
+                            SQLite::Exception("file is not a company's database", SQLITE_NOTADB));
     // A database tool may have set it, and then a copy of the file would lack the latest changes.
     if (db->value<QString>("PRAGMA journal_mode") == "wal")
         db->execute("PRAGMA journal_mode = DELETE");
