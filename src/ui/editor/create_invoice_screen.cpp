@@ -79,6 +79,7 @@ void CreateInvoiceScreen::showFormOrResult() {
         m_result->deleteLater();
         m_result = nullptr;
         m_views->setCurrentIndex(0);
+        m_form->scrollToTop();
         m_form->focusFirst();
         return;
     }

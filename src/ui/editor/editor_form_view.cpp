@@ -15,6 +15,7 @@
 #include "ui/widgets/fields/text_field.h"
 
 #include <QResizeEvent>
+#include <QScrollBar>
 
 namespace {
 
@@ -70,6 +71,11 @@ EditorFormView::EditorFormView(EditorModel *model, QWidget *parent)
     auto *layout = rowsIn(this, Gap::inner);
     layout->setContentsMargins(Gap::inner, Gap::inner, Gap::inner, Gap::inner);
     arrange(true);
+}
+
+void EditorFormView::scrollToTop() {
+    for (QScrollArea *area : findChildren<QScrollArea *>())
+        area->verticalScrollBar()->setValue(0);
 }
 
 void EditorFormView::focusFirst() {

@@ -16,6 +16,7 @@ public:
 
     ItemsSection *items() const { return m_items; }
 
+    void scrollToTop();
     /// The customer's name.
     void focusFirst();
     void focusPaymentAmount();

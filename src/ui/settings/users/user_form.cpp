@@ -73,7 +73,6 @@ void showUserPasswordDialog(const PageWork &work, const User &user) {
     dialog->setIcon("lock", Tone::Blue);
     dialog->content()->addWidget(nameBox(texts.userMgmtUserColonLabel(user.username)));
     dialog->content()->addWidget(form);
-    dialog->addButton(Button::Kind::Outlined, texts.actionCancel());
     const auto submit = [work, dialog, form, id = user.id] {
         const Passwords typed = form->values();
         const bool complete = form->validate();
@@ -94,7 +93,7 @@ void showUserPasswordDialog(const PageWork &work, const User &user) {
                 AppError::showSuccess(page, AppLocalizations::of().userMgmtPasswordChangedMessage());
             });
     };
-    dialog->addButton(Button::Kind::Filled, texts.userMgmtChangePasswordTitle(), submit)->setIcon("check");
+    dialog->addSaveButtons(*work.guard, texts.userMgmtChangePasswordTitle(), submit)->setIcon("check");
     dialog->open();
 }
 
@@ -130,12 +129,10 @@ UserPanel::UserPanel(const PageWork &work, const User &user, const QList<User> &
     m_form->rows()->addWidget(m_role);
 
     content()->addWidget(m_form);
-    addButton(Button::Kind::Outlined, texts.actionCancel());
-    Button *button = addButton(Button::Kind::Filled,
-                               adding ? texts.userMgmtSaveUserButton() : texts.productMgmtSaveChangesButton(),
-                               [this] { save(); });
+    Button *button = addSaveButtons(
+        *work.guard, adding ? texts.userMgmtSaveUserButton() : texts.productMgmtSaveChangesButton(),
+        [this] { save(); });
     button->setIcon(adding ? "add" : "check");
-    connect(work.guard, &ActionGuard::activeChanged, button, &Button::setBusy);
 }
 
 User UserPanel::typed() const {
