@@ -5,7 +5,6 @@
 #include "core/sales/payments/paying.h"
 #include "core/text/amount_format.h"
 #include "core/text/app_localizations.h"
-#include "core/text/optional_text.h"
 #include "ui/customers/allocation_rows.h"
 #include "ui/dialogs/sales/payment_methods.h"
 #include "ui/widgets/cards/key_figure_row.h"
@@ -24,7 +23,6 @@ namespace {
 
 constexpr int dialogWidth = 760;
 constexpr int widestName = 300;
-constexpr int farthestDay = 365;
 constexpr char applyText[] = "Apply Payment";
 constexpr char noAmount[] = "Enter a valid amount";
 
@@ -46,7 +44,11 @@ QString appliedText(const QString &symbol, const QList<InvoicePayment> &payments
 } // namespace
 
 ApplyCustomerPaymentDialog::ApplyCustomerPaymentDialog(const PageWork &work, const Customer &customer)
-    : DialogFrame(work.page, "Receive Payment", dialogWidth), m_work(work) {
+    : DialogFrame(work.page, "Receive Payment", dialogWidth),
+      m_work(work),
+      m_details({"Date", "Payment Method", "Select method", "Reference / Notes (optional)",
+                 "e.g. cheque no., transaction ID..."},
+                methodsInEnglish(), "dd/MM/yyyy") {
     setIcon("payments", Tone::Blue);
     setClosesOnPressBeside(true);
     Label *name = (new Label(customer.name, Text::Control, Weight::Bold, &QvPalette::mutedText))->elided();
@@ -88,17 +90,10 @@ QWidget *ApplyCustomerPaymentDialog::buildForm() {
     parts->addWidget(m_heading = new Label({}, Text::Control, Weight::Bold));
     parts->addLayout(m_invoices = new QVBoxLayout);
 
-    const QDate today = AppDate::now().date();
-    m_date = new DateField("Date", today);
-    m_date->setPattern("dd/MM/yyyy");
-    m_date->setLimits({2000, 1, 1}, today.addDays(farthestDay));
-    m_method = new DropDown("Payment Method", methodsInEnglish());
-    m_method->setHint("Select method");
-    parts->addWidget(sideBySide({m_date, m_method}));
-    parts->addWidget(m_notes = new TextArea("Reference / Notes (optional)", 2));
-    m_notes->setHint("e.g. cheque no., transaction ID...");
+    parts->addWidget(sideBySide({m_details.date, m_details.method}));
+    parts->addWidget(m_details.notes);
 
-    setSubmitFields({m_date, m_method});
+    setSubmitFields({m_details.date, m_details.method});
     return form;
 }
 
@@ -193,9 +188,8 @@ void ApplyCustomerPaymentDialog::apply() {
         allocations.append({rows()->invoices()[i], *Allocation::amountOf(rows()->typed()[i])});
 
     m_work.outlasting().write(
-        [allocations, date = *m_date->value(), method = unlessBlank(m_method->valueAs<QString>()),
-         notes = unlessBlank(m_notes->text())](Database &db) {
-            return Paying::payInvoices(db, allocations, date, method, notes);
+        [allocations, paid = m_details.entry()](Database &db) {
+            return Paying::payInvoices(db, allocations, paid.date, paid.method, paid.notes);
         },
         [open = QPointer(this), page = window(), symbol = symbol()](const QList<InvoicePayment> &payments) {
             if (open)

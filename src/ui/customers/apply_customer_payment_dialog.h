@@ -2,16 +2,15 @@
 
 #include "core/records/invoice.h"
 #include "core/storage/jobs/loader.h"
+#include "ui/dialogs/sales/payment_fields.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 #include "ui/widgets/overlays/page_work.h"
 
 class AllocationRows;
-class DateField;
 class DropDown;
 class KeyFigureRow;
 class LoadedView;
 class NumberField;
-class TextArea;
 
 /// Records one sum that a customer has paid against several of their open invoices, whole or not at all.
 class ApplyCustomerPaymentDialog : public DialogFrame {
@@ -36,6 +35,7 @@ private:
     QString symbol() const;
 
     const PageWork m_work;
+    const PaymentDetails m_details;
     Loader m_loader;
     QMap<QString, AllocationRows *> m_rowsByCurrency;
 
@@ -45,8 +45,5 @@ private:
     NumberField *m_received;
     Label *m_heading;
     QVBoxLayout *m_invoices;
-    DateField *m_date;
-    DropDown *m_method;
-    TextArea *m_notes;
     Button *m_apply;
 };

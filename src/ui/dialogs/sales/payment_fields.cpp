@@ -15,6 +15,12 @@ namespace {
 
 constexpr int farthestDay = 365;
 
+PaymentDetails::Labels labelsOf(const PaymentFields::Options &options) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    return {texts.invoiceMgmtColDate(), texts.paymentDialogMethodFieldLabel(),
+            texts.paymentDialogSelectMethodHint(), options.notesLabel, options.notesHint};
+}
+
 } // namespace
 
 std::optional<QString> paymentAmountError(std::optional<double> amount, double outstanding) {
@@ -26,23 +32,34 @@ std::optional<QString> paymentAmountError(std::optional<double> amount, double o
     return {};
 }
 
-PaymentFields::PaymentFields(const Options &options) : m_symbol(options.symbol) {
-    const AppLocalizations &texts = AppLocalizations::of();
-    m_amount =
-        new NumberField(texts.paymentDialogAmountFieldLabel(m_symbol), {.anyKeys = !options.onlyDigits});
-    const QDate today = AppDate::now().date();
-    m_date = new DateField(texts.invoiceMgmtColDate(), today);
-    m_date->setPattern("yyyy-MM-dd");
-    m_date->setLimits({2000, 1, 1}, today.addDays(farthestDay));
-    m_method = new DropDown(texts.paymentDialogMethodFieldLabel(), options.methods);
-    m_method->setHint(texts.paymentDialogSelectMethodHint());
-    m_notes = new TextArea(options.notesLabel, 2);
-    m_notes->setHint(options.notesHint);
+PaymentDetails::PaymentDetails(const Labels &labels, const QList<ListEntry> &methods,
+                               const QString &datePattern)
+    : date(new DateField(labels.date, AppDate::now().date())),
+      method(new DropDown(labels.method, methods)),
+      notes(new TextArea(labels.notes, 2)) {
+    date->setPattern(datePattern);
+    date->setLimits({2000, 1, 1}, AppDate::now().date().addDays(farthestDay));
+    method->setHint(labels.methodHint);
+    notes->setHint(labels.notesHint);
+}
 
+PaymentEntry PaymentDetails::entry(double amount) const {
+    return {.amount = amount,
+            .date = date->value().value_or(AppDate::now().date()),
+            .method = unlessBlank(method->valueAs<QString>()),
+            .notes = unlessBlank(notes->text())};
+}
+
+PaymentFields::PaymentFields(const Options &options)
+    : m_symbol(options.symbol),
+      m_amount(new NumberField(AppLocalizations::of().paymentDialogAmountFieldLabel(m_symbol),
+                               {.anyKeys = !options.onlyDigits})),
+      m_details(labelsOf(options), options.methods, "yyyy-MM-dd") {
     QVBoxLayout *rows = rowsIn(this);
-    rows->addWidget(sideBySide({m_amount, m_date}));
-    rows->addWidget(options.besideMethod ? sideBySide({m_method, options.besideMethod}) : m_method);
-    rows->addWidget(m_notes);
+    rows->addWidget(sideBySide({m_amount, m_details.date}));
+    rows->addWidget(options.besideMethod ? sideBySide({m_details.method, options.besideMethod})
+                                         : m_details.method);
+    rows->addWidget(m_details.notes);
 }
 
 void PaymentFields::setOutstanding(double outstanding) {
@@ -61,7 +78,7 @@ void PaymentFields::focusAmount() {
 }
 
 void PaymentFields::clearNotes() {
-    m_notes->clear();
+    m_details.notes->clear();
 }
 
 std::optional<PaymentEntry> PaymentFields::checkedEntry() {
@@ -71,9 +88,5 @@ std::optional<PaymentEntry> PaymentFields::checkedEntry() {
         m_amount->setFocus();
         return std::nullopt;
     }
-    return PaymentEntry{.amount = *m_amount->value(),
-                        .date = m_date->value().value_or(AppDate::now().date()),
-                        .method = m_method->currentIndex() < 0 ? std::nullopt
-                                                               : std::optional(m_method->valueAs<QString>()),
-                        .notes = unlessBlank(m_notes->text())};
+    return m_details.entry(*m_amount->value());
 }

@@ -8,6 +8,25 @@ class DropDown;
 class NumberField;
 class TextArea;
 
+/// When and how something was paid: three fields, which whoever makes them puts into a layout.
+struct PaymentDetails {
+    struct Labels {
+        QString date;
+        QString method;
+        QString methodHint;
+        QString notes;
+        QString notesHint;
+    };
+
+    PaymentDetails(const Labels &labels, const QList<ListEntry> &methods, const QString &datePattern);
+
+    PaymentEntry entry(double amount = 0) const;
+
+    DateField *const date;
+    DropDown *const method;
+    TextArea *const notes;
+};
+
 /// Amount, date, method and notes of one payment against a balance.
 class PaymentFields : public QWidget {
 public:
@@ -39,9 +58,7 @@ private:
     const QString m_symbol;
     double m_outstanding = 0;
     NumberField *m_amount;
-    DateField *m_date;
-    DropDown *m_method;
-    TextArea *m_notes;
+    const PaymentDetails m_details;
 };
 
 /// What is wrong with an amount that somebody wants to pay; nothing when it can be recorded.

@@ -9,6 +9,7 @@
 #include "ui/invoices/actions/returns.h"
 #include "ui/invoices/actions/trash.h"
 #include "ui/invoices/bulk_actions_bar.h"
+#include "ui/widgets/cards/key_figure.h"
 #include "ui/widgets/fields/number_field.h"
 
 #include <QTest>
@@ -287,6 +288,22 @@ TEST_F(DocumentWorkTest, ThePaymentDialogOffersTheStoredBalance) {
     dialog->open();
     finish();
     EXPECT_EQ(dialog->findChild<NumberField *>()->text(), "200.00");
+}
+
+TEST_F(DocumentWorkTest, NothingIsOutstandingOrPayableOnAVoidInvoice) {
+    const Invoice listed = sell(10);
+    inDatabase([listed](Database &db) {
+        PaymentService::addPayment(db, listed, {.amount = 400});
+        db.run("UPDATE invoices SET status = 'declined'");
+    });
+    auto *dialog = new ApplyPaymentDialog(&page, listed, work.reload);
+    dialog->open();
+    finish();
+    QStringList sums;
+    for (const KeyFigure *figure : dialog->findChildren<KeyFigure *>())
+        sums.append(figure->accessibleName());
+    EXPECT_EQ(sums, QStringList({"Invoice Total: ₹ 1000.00", "Amount Paid: ₹ 400.00", "Outstanding: —"}));
+    EXPECT_FALSE(dialog->findChild<NumberField *>()->isVisible());
 }
 
 TEST_F(DocumentWorkTest, AFailedPaymentIsNotStoredAndSaysSo) {
