@@ -98,18 +98,14 @@ void trashQuotation(QWidget *window, const QString &actorId, const Invoice &quot
 struct EditorSaving::Saved {
     Invoice document;
     DocumentNumbers numbers;
-    /// Of a credit note that was paid out, and what its customer has left after it.
+    /// Of a credit note that was paid out.
     std::optional<Refund> refund;
-    double remainingCredit = 0;
 
     Saved(Database &db, const DocumentToSave &save)
         : document(saveDocument(db, save)), numbers(DocumentNumbers::read(db, document.type)) {
         const QList<Refund> refunds = ReturnService::getRefundsForCreditNote(db, document.id);
-        if (refunds.isEmpty())
-            return;
-        refund = refunds.last();
-        remainingCredit = ReturnService::getRemainingCustomerCredit(
-            db, document.currencyCode, document.customer.id, document.customer.name);
+        if (!refunds.isEmpty())
+            refund = refunds.last();
     }
 };
 
@@ -241,10 +237,10 @@ void EditorSaving::tellCreated(const Saved &saved) {
         .aboutDocument = true};
     if (saved.refund) {
         message.stays = true;
-        message.action = {texts.returnPrintVoucher(), [window = QPointer(m_page->window()), saved] {
+        message.action = {texts.returnPrintVoucher(),
+                          [window = QPointer(m_page->window()), refund = *saved.refund] {
                               if (window)
-                                  RefundReceiptService::preview(window, saved.document, *saved.refund,
-                                                                saved.remainingCredit);
+                                  RefundReceiptService::preview(window, refund);
                           }};
     }
     if (!state.convertedQuotation)

@@ -101,7 +101,7 @@ QWidget *detailsWithNotes() {
         [page](const std::pair<Invoice, QList<Invoice>> &found) {
             InvoicePdfServices::showInvoiceDetails(
                 page, found.first,
-                {found.second, [](const auto &) {}, [](const auto &, const auto &, auto) {}});
+                {found.second, [](const auto &) {}, [](const auto &, auto) {}});
         });
     return page;
 }

@@ -21,9 +21,13 @@ QWidget *overStored(void (*show)(QWidget *, const Invoice &)) {
 }
 
 void previewVoucher(QWidget *page, const Invoice &note) {
-    RefundReceiptService::preview(
-        page, note, {.receiptNumber = "RF-00000003", .amount = 250, .dateRefunded = QDate(2026, 11, 26)},
-        1250);
+    const Refund refund{.id = newId(),
+                        .creditNoteId = note.id,
+                        .receiptNumber = "RF-00000003",
+                        .amount = 250,
+                        .dateRefunded = QDate(2026, 11, 26)};
+    onDatabase([&](Database &db) { insertRecord(db, refund); });
+    RefundReceiptService::preview(page, refund);
 }
 
 auto printerChoice(const QList<ReceiptPrinter> &printers) {

@@ -1,6 +1,9 @@
 #include "ui/dialogs/papers/slip_services.h"
 
+#include "core/cash_desk/cash_ledger_service.h"
+#include "core/sales/notes/return_service.h"
 #include "core/sales/stored_document.h"
+#include "core/text/optional_text.h"
 #include "documents/return_info.h"
 #include "documents/slips.h"
 #include "ui/dialogs/papers/paper_output.h"
@@ -15,30 +18,52 @@ QString pdfName(const QString &number) {
     return safeFileName(number) + ".pdf";
 }
 
-void drawVoucher(QWidget *context, const Invoice &note, const Refund &refund, double remainingCredit,
-                 std::function<void(const Paper &)> show) {
+void drawVoucher(QWidget *context, const Refund &refund, std::function<void(const Paper &)> show) {
     struct Content {
         Letterhead letterhead;
         Invoice note;
+        double remainingCredit;
     };
     PaperOutput::draw(
         context, voucherFailure,
-        [note](Database &db) {
-            Content content{Letterhead::read(db), note};
-            attachReturnInfo(db, content.note);
-            return content;
+        [refund](Database &db) {
+            // A refund is never edited, but it goes with its note, or when a backup is restored.
+            std::optional<Invoice> note = StoredDocument::find(db, refund.creditNoteId);
+            if (!note || std::ranges::count(ReturnService::getRefundsForCreditNote(db, note->id), refund.id,
+                                            &Refund::id) == 0)
+                throw Refusal(AppLocalizations::of().refusalDeleted(refund.receiptNumber));
+            attachReturnInfo(db, *note);
+            return Content{Letterhead::read(db), *note,
+                           ReturnService::getRemainingCustomerCredit(db, note->currencyCode,
+                                                                     note->customer.id, note->customer.name)};
         },
-        [=](const Content &content) {
-            return refundVoucher(content.letterhead, content.note, refund, remainingCredit);
+        [refund](const Content &content) {
+            return refundVoucher(content.letterhead, content.note, refund, content.remainingCredit);
         },
         std::move(show));
 }
 
+QString numberOf(const CashLedgerEntry &entry) {
+    return unlessBlank(entry.receiptNumber.value_or(QString())).value_or(entry.id);
+}
+
 void drawExchangeReceipt(QWidget *context, const CashLedgerEntry &entry, const QString &currencySymbol,
                          std::function<void(const Paper &)> show) {
+    struct Content {
+        Letterhead letterhead;
+        CashLedgerEntry entry;
+    };
     PaperOutput::draw(
-        context, receiptFailure, Letterhead::read,
-        [=](const Letterhead &letterhead) { return exchangeReceipt(letterhead, entry, currencySymbol); },
+        context, receiptFailure,
+        [entry](Database &db) {
+            const std::optional<CashLedgerEntry> stored = CashLedgerService::getEntry(db, entry.id);
+            if (!stored)
+                throw Refusal(AppLocalizations::of().refusalDeleted(numberOf(entry)));
+            return Content{Letterhead::read(db), *stored};
+        },
+        [=](const Content &content) {
+            return exchangeReceipt(content.letterhead, content.entry, currencySymbol);
+        },
         std::move(show));
 }
 
@@ -66,9 +91,8 @@ void PaymentReceiptService::printOrDownload(QWidget *context, const Invoice &inv
         });
 }
 
-void RefundReceiptService::preview(QWidget *context, const Invoice &note, const Refund &refund,
-                                   double remainingCredit) {
-    drawVoucher(context, note, refund, remainingCredit, [=](const Paper &paper) {
+void RefundReceiptService::preview(QWidget *context, const Refund &refund) {
+    drawVoucher(context, refund, [=](const Paper &paper) {
         const QString name = pdfName(refund.receiptNumber);
         auto *viewer = new PaperViewer(context, "Refund Voucher " + refund.receiptNumber, paper);
         const AppLocalizations &texts = AppLocalizations::of();
@@ -80,25 +104,22 @@ void RefundReceiptService::preview(QWidget *context, const Invoice &note, const 
     });
 }
 
-void RefundReceiptService::printVoucher(QWidget *context, const Invoice &note, const Refund &refund,
-                                        double remainingCredit) {
-    drawVoucher(context, note, refund, remainingCredit, [=](const Paper &paper) {
+void RefundReceiptService::printVoucher(QWidget *context, const Refund &refund) {
+    drawVoucher(context, refund, [=](const Paper &paper) {
         PaperOutput::print(context, voucherFailure, paper, pdfName(refund.receiptNumber));
     });
 }
 
-void RefundReceiptService::download(QWidget *context, const Invoice &note, const Refund &refund,
-                                    double remainingCredit) {
-    drawVoucher(context, note, refund, remainingCredit, [=](const Paper &paper) {
+void RefundReceiptService::download(QWidget *context, const Refund &refund) {
+    drawVoucher(context, refund, [=](const Paper &paper) {
         PDFService::savePdfWithPicker(context, voucherFailure, paper, pdfName(refund.receiptNumber));
     });
 }
 
 void ExchangeReceiptService::printReceipt(QWidget *context, const CashLedgerEntry &entry,
                                           const QString &currencySymbol) {
-    const QString number = entry.receiptNumber.value_or(QString());
     drawExchangeReceipt(context, entry, currencySymbol, [=](const Paper &paper) {
-        PaperOutput::print(context, receiptFailure, paper, pdfName(number.isEmpty() ? entry.id : number));
+        PaperOutput::print(context, receiptFailure, paper, pdfName(numberOf(entry)));
     });
 }
 

@@ -5,8 +5,8 @@
 
 class QWidget;
 
-/// The papers that a customer gets for a movement of money. `context` is the page that asks; failures become
-/// its red message.
+/// The papers that a customer gets for a movement of money, drawn from the stored rows. `context` is the page
+/// that asks; failures become its red message.
 
 namespace PaymentReceiptService {
 
@@ -14,13 +14,13 @@ void printOrDownload(QWidget *context, const Invoice &invoice, const InvoicePaym
 
 } // namespace PaymentReceiptService
 
-/// `remainingCredit` is what the customer has left after the refund.
+/// A voucher also shows the credit that the customer has left now.
 namespace RefundReceiptService {
 
 /// Shows the voucher; it can be printed and saved from there.
-void preview(QWidget *context, const Invoice &note, const Refund &refund, double remainingCredit);
-void printVoucher(QWidget *context, const Invoice &note, const Refund &refund, double remainingCredit);
-void download(QWidget *context, const Invoice &note, const Refund &refund, double remainingCredit);
+void preview(QWidget *context, const Refund &refund);
+void printVoucher(QWidget *context, const Refund &refund);
+void download(QWidget *context, const Refund &refund);
 
 } // namespace RefundReceiptService
 

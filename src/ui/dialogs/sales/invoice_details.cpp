@@ -118,7 +118,7 @@ QList<ListEntry> voucherEntries(const Invoice &note, const NotesOfDocument &note
                  .enabled = false,
                  .divided = divided});
         const auto action = [&](VoucherAction chosen) {
-            return [=, run = notes.onVoucherAction] { run(note, refund, chosen); };
+            return [=, run = notes.onVoucherAction] { run(refund, chosen); };
         };
         entries += paperEntries(action(VoucherAction::Preview), action(VoucherAction::Download),
                                 action(VoucherAction::Print));

@@ -12,7 +12,7 @@ struct NotesOfDocument {
     QList<Invoice> notes;
     /// Runs after the details have closed.
     std::function<void(const Invoice &note)> onVoidNote;
-    std::function<void(const Invoice &note, const Refund &refund, VoucherAction action)> onVoucherAction;
+    std::function<void(const Refund &refund, VoucherAction action)> onVoucherAction;
 };
 
 namespace InvoicePdfServices {

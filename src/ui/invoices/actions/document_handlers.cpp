@@ -92,8 +92,8 @@ void DocumentHandlers::viewInvoice(const InvoiceRow &row) const {
     NotesOfDocument notes;
     if (work.user.isAdmin())
         notes.onVoidNote = [work = work](const Invoice &note) { voidCreditNote(work, note); };
-    notes.onVoucherAction = [work = work](const Invoice &note, const Refund &refund, VoucherAction action) {
-        voucherAction(work.page, note, refund, action);
+    notes.onVoucherAction = [work = work](const Refund &refund, VoucherAction action) {
+        voucherAction(work.page, refund, action);
     };
     work.read([id = row.invoice.id](Database &db) { return ReturnService::getNotesForInvoice(db, id); },
               [page = work.page, document = row.invoice, notes](const QList<Invoice> &stored) {

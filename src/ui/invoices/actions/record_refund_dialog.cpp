@@ -27,8 +27,8 @@ void showRecorded(const DocumentWork &work, const Invoice &note, const Refund &r
         {.text = texts.refundRecordedMessage(
              AmountFormat::withSymbol(note.currencySymbol, refund.amount, SymbolGap::None)),
          .action = Message::Action{texts.returnPrintVoucher(),
-                                   [note, refund, window = work.page->window()] {
-                                       voucherAction(window, note, refund, VoucherAction::Preview);
+                                   [refund, window = work.page->window()] {
+                                       voucherAction(window, refund, VoucherAction::Preview);
                                    }},
          .stays = true,
          .aboutDocument = true});

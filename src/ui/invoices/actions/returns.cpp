@@ -131,7 +131,7 @@ void showRefundVouchers(const DocumentWork &work, const Invoice &note) {
         const auto action = [=](const Refund &refund, VoucherAction chosen) {
             return [=] {
                 dialog->close();
-                voucherAction(work.page, note, refund, chosen);
+                voucherAction(work.page, refund, chosen);
             };
         };
         table->setActions(
@@ -149,22 +149,9 @@ void showRefundVouchers(const DocumentWork &work, const Invoice &note) {
     work.read([id = note.id](Database &db) { return ReturnService::getRefundsForCreditNote(db, id); }, show);
 }
 
-void voucherAction(QWidget *context, const Invoice &note, const Refund &refund, VoucherAction action) {
-    struct Stored {
-        Invoice note;
-        double remainingCredit;
-    };
-    ask(
-        context,
-        [note](Database &db) {
-            return Stored{InvoiceService::getInvoiceById(db, note.id).value_or(note),
-                          ReturnService::getRemainingCustomerCredit(db, note.currencyCode, note.customer.id,
-                                                                    note.customer.name)};
-        },
-        [=](const Stored &stored) {
-            const auto show = action == VoucherAction::Preview    ? RefundReceiptService::preview
-                              : action == VoucherAction::Download ? RefundReceiptService::download
-                                                                  : RefundReceiptService::printVoucher;
-            show(context, stored.note, refund, stored.remainingCredit);
-        });
+void voucherAction(QWidget *context, const Refund &refund, VoucherAction action) {
+    const auto show = action == VoucherAction::Preview    ? RefundReceiptService::preview
+                      : action == VoucherAction::Download ? RefundReceiptService::download
+                                                          : RefundReceiptService::printVoucher;
+    show(context, refund);
 }

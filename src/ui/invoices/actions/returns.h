@@ -14,4 +14,4 @@ void openDebitNote(const DocumentWork &work, const Invoice &invoice, const Clone
 void applyCustomerCredit(const DocumentWork &work, const Invoice &invoice);
 
 void showRefundVouchers(const DocumentWork &work, const Invoice &note);
-void voucherAction(QWidget *context, const Invoice &note, const Refund &refund, VoucherAction action);
+void voucherAction(QWidget *context, const Refund &refund, VoucherAction action);

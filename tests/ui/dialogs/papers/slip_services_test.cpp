@@ -1,3 +1,4 @@
+#include "core/cash_desk/cash_ledger_service.h"
 #include "core/company/settings_service.h"
 #include "core/sales/payments/paying.h"
 #include "core/sales/stored_document.h"
@@ -37,6 +38,22 @@ protected:
         });
     }
 
+    Refund storedRefund(const Invoice &note) {
+        const Refund refund{.id = "r1",
+                            .creditNoteId = note.id,
+                            .receiptNumber = "RF-../1",
+                            .amount = 1,
+                            .dateRefunded = note.date.date()};
+        inDatabase([=](Database &db) { insertRecord(db, refund); });
+        return refund;
+    }
+
+    CashLedgerEntry storedExchange() {
+        const CashLedgerEntry entry{.id = "e1", .dateTime = *AppDate::parse("2025-03-05T14:30:00")};
+        inDatabase([=](Database &db) { insertRecord(db, entry); });
+        return entry;
+    }
+
     bool isPdf(const QString &name) { return readFile(folder.filePath(name)).startsWith("%PDF"); }
 
     QTemporaryDir folder;
@@ -44,9 +61,9 @@ protected:
 };
 
 TEST_F(SlipServicesTest, aVoucherIsReadThenPrintedAndSaved) {
-    Refund refund{.receiptNumber = "RF-../1"};
-    RefundReceiptService::preview(&page, {}, refund, 0);
-    RefundReceiptService::preview(&page, {}, refund, 0);
+    const Refund refund = storedRefund(paidInvoice());
+    RefundReceiptService::preview(&page, refund);
+    RefundReceiptService::preview(&page, refund);
     finish();
     EXPECT_TRUE(Overlay::top(&page));
     EXPECT_TRUE(platform.asked.isEmpty());
@@ -79,6 +96,19 @@ TEST_F(SlipServicesTest, aDeletedPaymentGetsNoReceipt) {
     EXPECT_TRUE(platform.asked.isEmpty());
 }
 
+TEST_F(SlipServicesTest, aDeletedRefundOrExchangeGetsNoPaper) {
+    const Refund refund = storedRefund(paidInvoice());
+    const CashLedgerEntry entry = storedExchange();
+    inDatabase([](Database &db) { db.execute("DELETE FROM refunds; DELETE FROM cash_ledger"); });
+    RefundReceiptService::printVoucher(&page, refund);
+    finish();
+    EXPECT_TRUE(messages().value(0).endsWith("RF-../1 has been deleted in the meantime."));
+    ExchangeReceiptService::printReceipt(&page, entry, "₹");
+    finish();
+    EXPECT_TRUE(messages().value(0).endsWith("e1 has been deleted in the meantime."));
+    EXPECT_TRUE(platform.asked.isEmpty());
+}
+
 TEST_F(SlipServicesTest, failuresNameTheirReason) {
     const Invoice invoice = paidInvoice();
     store(SettingKey::companyLogo, "no picture!");
@@ -88,7 +118,7 @@ TEST_F(SlipServicesTest, failuresNameTheirReason) {
     store(SettingKey::companyLogo, "");
 
     platform.choices = {{FileChoice::Result::Chosen, folder.filePath("missing/slip.pdf")}};
-    RefundReceiptService::download(&page, {}, {}, 0);
+    RefundReceiptService::download(&page, storedRefund(invoice));
     finish();
     EXPECT_TRUE(messages().value(0).startsWith("Error generating refund voucher: "));
 
@@ -99,7 +129,7 @@ TEST_F(SlipServicesTest, failuresNameTheirReason) {
 }
 
 TEST_F(SlipServicesTest, anExchangeReceiptFindsItsPlaceWithoutADialog) {
-    const CashLedgerEntry entry{.id = "e1", .dateTime = *AppDate::parse("2025-03-05T14:30:00")};
+    const CashLedgerEntry entry = storedExchange();
     platform.choices = {{FileChoice::Result::Cancelled}};
     ExchangeReceiptService::download(&page, entry, "₹");
     finish();

@@ -302,7 +302,7 @@ TEST_F(DocumentWorkTest, NothingIsOutstandingOrPayableOnAVoidInvoice) {
     QStringList sums;
     for (const KeyFigure *figure : dialog->findChildren<KeyFigure *>())
         sums.append(figure->accessibleName());
-    EXPECT_EQ(sums, QStringList({"Invoice Total: ₹ 1000.00", "Amount Paid: ₹ 400.00", "Outstanding: —"}));
+    EXPECT_EQ(sums, QStringList({"Invoice Total, ₹ 1000.00", "Amount Paid, ₹ 400.00", "Outstanding, —"}));
     EXPECT_FALSE(dialog->findChild<NumberField *>()->isVisible());
 }
 
