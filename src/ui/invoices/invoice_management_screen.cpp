@@ -125,6 +125,9 @@ void InvoiceManagementScreen::load() {
             m_look.datePattern = page.datePattern;
             m_look.firstRow = rowNumber(0);
             m_numberAccess = page.numberAccess;
+            m_listed.clear();
+            for (const InvoiceRow &row : page.rows)
+                m_listed.append(flagsOf(row));
             m_status->setText(AppLocalizations::of().invoiceMgmtTotalPageStatusLabel(
                 page.total, position().page + 1, position().pages()));
         });
@@ -155,7 +158,10 @@ void InvoiceManagementScreen::wideChanged() {
     table()->setActions(
         {.title = AppLocalizations::of().invoiceMgmtColActions(),
          .width = isWide() ? 300 : 56,
-         .buttons = [=, this](const InvoiceRow &row) { return documentButtons(flagsOf(row), runner(row)); },
+         .buttons =
+             [=, this](const InvoiceRow &row) {
+                 return documentButtons(flagsOf(row), runner(row), m_listed);
+             },
          .menu = [=, this](const InvoiceRow &row) { return documentMenu(flagsOf(row), runner(row)); }});
 }
 

@@ -30,6 +30,7 @@ private:
     const DocumentHandlers m_handlers;
     InvoiceListChoices m_choices;
     InvoiceListLook m_look;
+    QList<DocumentFlags> m_listed;
     CustomNumberAccess m_numberAccess = CustomNumberAccess::off;
 
     Button *m_customer;

@@ -24,7 +24,8 @@ bool isOpenQuotation(const Flags &flags, const char *notYet) {
 constexpr ListAction lastOfFirstGroup = ListAction::MarkDeclined;
 constexpr ListAction firstThatCloses = ListAction::CancelSale;
 
-QList<RowAction> offeredActions(const Flags &flags, const ListActionRunner &run, bool buttons) {
+QList<RowAction> offeredActions(const Flags &flags, const ListActionRunner &run, bool buttons,
+                                const QList<Flags> &listed = {}) {
     const Texts &texts = Texts::of();
     QList<RowAction> actions;
     std::optional<ListAction> previous;
@@ -41,9 +42,7 @@ QList<RowAction> offeredActions(const Flags &flags, const ListActionRunner &run,
             action.icon = "history";
         else if (entry.action == ListAction::Pay && flags.paid && buttons)
             action.tone = Tone::Green;
-        // A button that no row of this list can have takes no place.
-        const bool isEver = entry.action != ListAction::Pay || DocumentType::takesGoods(flags.type);
-        if (!action.run && !(buttons && isEver))
+        if (!action.run && std::ranges::none_of(listed, entry.offered))
             continue;
         action.divided = previous && *previous >= firstThatCloses && *previous <= lastOfFirstGroup &&
                          entry.action > lastOfFirstGroup;
@@ -127,8 +126,9 @@ const QList<ListActionEntry> &listActions() {
     return actions;
 }
 
-QList<RowAction> documentButtons(const DocumentFlags &flags, const ListActionRunner &run) {
-    return offeredActions(flags, run, true);
+QList<RowAction> documentButtons(const DocumentFlags &flags, const ListActionRunner &run,
+                                 const QList<DocumentFlags> &listed) {
+    return offeredActions(flags, run, true, listed);
 }
 
 QList<RowAction> documentMenu(const DocumentFlags &flags, const ListActionRunner &run) {

@@ -66,8 +66,9 @@ struct ListActionEntry {
 
 const QList<ListActionEntry> &listActions();
 
-/// What a row offers: as buttons, where an action that is missing leaves its place empty, and in its menu.
-/// Actions for which `run` has nothing are left out.
+/// What a row offers: as buttons, where a missing action leaves its place empty if one of the `listed`
+/// documents has it, and in its menu. Actions for which `run` has nothing are left out.
 using ListActionRunner = std::function<std::function<void()>(ListAction action)>;
-QList<RowAction> documentButtons(const DocumentFlags &flags, const ListActionRunner &run);
+QList<RowAction> documentButtons(const DocumentFlags &flags, const ListActionRunner &run,
+                                 const QList<DocumentFlags> &listed);
 QList<RowAction> documentMenu(const DocumentFlags &flags, const ListActionRunner &run);

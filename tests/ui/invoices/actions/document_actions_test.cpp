@@ -73,9 +73,19 @@ TEST(DocumentActionsTest, AreWhatCanBeDoneNow) {
     };
     const ListActionRunner run = [](ListAction) { return [] {}; };
     for (const Case &expected : cases) {
-        EXPECT_EQ(offered(documentButtons(expected.flags, run)), expected.buttons) << expected.name;
+        EXPECT_EQ(offered(documentButtons(expected.flags, run, {})), expected.buttons) << expected.name;
         EXPECT_EQ(offered(documentMenu(expected.flags, run)), expected.menu) << expected.name;
     }
+}
+
+TEST(DocumentActionsTest, APlaceStaysEmptyOnlyForWhatAnotherRowOffers) {
+    const DocumentFlags note{.type = "Credit Note"};
+    const DocumentFlags draft{.type = "Credit Note", .draft = true};
+    const ListActionRunner run = [](ListAction) { return [] {}; };
+    EXPECT_EQ(documentButtons(note, run, {note}).value(1).text, "PDF Preview");
+    const RowAction second = documentButtons(note, run, {note, draft}).value(1);
+    EXPECT_EQ(second.text, "Edit");
+    EXPECT_FALSE(second.run);
 }
 
 } // namespace
