@@ -51,7 +51,7 @@ QWidget *ProductForm::buildFields(const ProductDraft::Rules &rules) {
     m_quickCode = new QuickCodeField([this] { return m_name->text(); }, id.value_or(QString()));
     m_alias = new TextField(texts.productMgmtAliasNameLabel());
     m_alias->setHelp(texts.productMgmtAliasHelperText());
-    m_description = new TextArea(texts.productMgmtDescriptionLabel());
+    m_description = new TextArea(texts.productMgmtDescriptionLabel(), 2);
     m_description->setLimit(longestDescription);
     m_hsncode = new TextField((texts.*rules.hsncode)());
     for (TextField *field : {m_name, m_alias, m_hsncode})
@@ -81,10 +81,8 @@ QWidget *ProductForm::buildFields(const ProductDraft::Rules &rules) {
         Label::groupHeading(texts.productMgmtSectionDetails()),
         m_photo,
         m_name,
-        m_quickCode,
-        m_alias,
-        m_description,
-        m_hsncode,
+        sideBySide({m_quickCode, m_alias}),
+        m_descriptionRow = sideBySide({m_description, m_hsncode}),
         Label::groupHeading(texts.productMgmtSectionPricing()),
         sideBySide({m_price, m_purchasePrice}),
         m_discount,
@@ -149,6 +147,7 @@ void ProductForm::arrange() {
     m_alias->setVisible(columns.aliasName);
     m_description->setVisible(columns.description);
     m_hsncode->setVisible(columns.hsncode);
+    m_descriptionRow->setVisible(columns.description || columns.hsncode);
     m_purchasePrice->setVisible(columns.purchasePrice);
     m_discount->setVisible(columns.defaultDiscount);
     m_taxRow->setVisible(columns.taxRate);

@@ -93,6 +93,7 @@ private:
     NumberField *m_price;
     NumberField *m_purchasePrice;
     NumberField *m_discount;
+    QWidget *m_descriptionRow;
     QWidget *m_taxRow;
     NumberField *m_tax;
     CheckBox *m_includesTax;

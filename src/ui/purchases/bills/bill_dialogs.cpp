@@ -46,14 +46,14 @@ public:
             about.append(texts.quotationStatusDraft());
         content()->addWidget(Label::muted(about.join(" · "))->wrapped());
         if (const std::optional<QString> notes = unlessBlank(bill.notes.value_or(QString()))) {
-            content()->addWidget(Label::groupHeading(texts.purchaseBillMgmtNotesLabel()));
+            addHeading(texts.purchaseBillMgmtNotesLabel());
             content()->addWidget((new Label(*notes))->wrapped());
         }
-        content()->addWidget(Label::groupHeading(texts.purchaseBillMgmtItemsLabel()));
+        addHeading(texts.purchaseBillMgmtItemsLabel());
         content()->addWidget(inCard(itemsTable()));
         content()->addWidget(totals(), 0, Qt::AlignRight);
         content()->addWidget(m_sums);
-        content()->addWidget(Label::groupHeading(texts.paymentDialogHistoryTitle()));
+        addHeading(texts.paymentDialogHistoryTitle());
         content()->addWidget(history());
 
         addButton(Button::Kind::Outlined, texts.actionClose());
@@ -73,6 +73,12 @@ public:
 
 private:
     QString money(double amount) const { return AmountFormat::withSymbol(m_symbol, amount); }
+
+    /// Nearer to what it names than to what is above it.
+    void addHeading(const QString &text) {
+        content()->addSpacing(Gap::inner);
+        content()->addWidget(Label::groupHeading(text));
+    }
 
     QWidget *itemsTable() {
         const AppLocalizations &texts = AppLocalizations::of();

@@ -39,7 +39,7 @@ BillItemsCard::BillItemsCard(const QList<PurchaseBillItem> &items, const QString
     addToTitle(m_count);
     addToHeading(makeButtons());
     m_table->setAccessibleName(AppLocalizations::of().purchaseBillMgmtItemsLabel());
-    m_table->setRowHeight(Height::titleBar);
+    m_table->setRowHeight(Height::figure);
     m_table->setColumns(
         {{.share = 1,
           .cell = [this](const PurchaseBillItem &item, int index) { return nameCell(item, index); }},
@@ -103,10 +103,9 @@ void BillItemsCard::setCurrencySymbol(const QString &symbol) {
 
 TableCell BillItemsCard::nameCell(const PurchaseBillItem &item, int index) const {
     const AppLocalizations &texts = AppLocalizations::of();
-    QList<Mark> name{Marks::text(item.productName, {}, Weight::Bold)};
-    if (!item.productId)
-        name.append(Marks::pill(texts.purchaseBillMgmtCustomBadgeLabel(), Tone::Grey));
     QList<Mark> details;
+    if (!item.productId)
+        details.append(Marks::pill(texts.purchaseBillMgmtCustomBadgeLabel(), Tone::Grey));
     const auto add = [&](const QString &label, const QString &value, Shade shade = &QvPalette::mutedText) {
         Mark &detail =
             details.emplaceBack(Marks::text(label + ": " + value, shade, Weight::Regular, Text::Small));
@@ -121,7 +120,7 @@ TableCell BillItemsCard::nameCell(const PurchaseBillItem &item, int index) const
     } else if (item.taxRate > 0) {
         add(texts.fieldTaxLabel(), rate + '%');
     }
-    TableCell cell({name, details});
+    TableCell cell({{Marks::text(item.productName, {}, Weight::Bold)}, details});
     cell.wraps = true;
     return cell.after(Marks::circle(QString::number(index + 1), Tone::Blue, Height::small));
 }

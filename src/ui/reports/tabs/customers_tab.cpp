@@ -54,7 +54,8 @@ private:
 
     void showTop(const QList<TopCustomer> &top) {
         m_top = top;
-        m_overview->setHeading(AppLocalizations::of().reportsTopCustomersByRevenueTitle(top.size()));
+        m_overview->setHeading(
+            top.isEmpty() ? QString() : AppLocalizations::of().reportsTopCustomersByRevenueTitle(top.size()));
         QList<BarList::Bar> bars;
         for (const TopCustomer &customer : top.mid(0, barCount))
             bars.append({customer.name, customer.paid});

@@ -41,8 +41,10 @@ private:
     void showRanking(const ProductRanking &ranking) {
         const AppLocalizations &texts = AppLocalizations::of();
         m_products = ranking.products;
-        m_card->setHeading(texts.reportsTopProductsByMetricTitle(
-            m_products.size(), m_rankByProfit ? texts.reportsProfitLabel() : texts.reportsNavRevenueLabel()));
+        const QString metric = m_rankByProfit ? texts.reportsProfitLabel() : texts.reportsNavRevenueLabel();
+        m_card->setHeading(m_products.isEmpty()
+                               ? QString()
+                               : texts.reportsTopProductsByMetricTitle(m_products.size(), metric));
         m_rank->setText(m_rankByProfit ? texts.reportsRankByProfitLabel()
                                        : texts.reportsRankByRevenueLabel());
         m_rank->setIcon(m_rankByProfit ? "trending_up" : "payments");

@@ -18,13 +18,13 @@ PageHeader::PageHeader(const QString &title, const QString &line)
     auto *texts = new QVBoxLayout;
     texts->setSpacing(0);
     texts->addStretch(1);
-    texts->addWidget(m_title);
+    texts->addLayout(m_start);
     texts->addWidget(m_line);
     texts->addStretch(1);
     m_start->setSpacing(Gap::controls);
-    m_start->addLayout(texts);
+    m_start->addWidget(m_title);
     m_start->addStretch(1);
-    m_row->addLayout(m_start, 1);
+    m_row->addLayout(texts, 1);
     m_end->setSpacing(Gap::tight);
     m_row->addLayout(m_end);
     setLine(line);
