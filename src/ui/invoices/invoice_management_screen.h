@@ -19,6 +19,7 @@ private:
     void buildBanner();
 
     void load() override;
+    void refresh() override { loadFirstPage(); }
     NoticeText emptyText() const override;
     void wideChanged() override;
     void chooseCustomer(const std::optional<CustomerName> &customer);

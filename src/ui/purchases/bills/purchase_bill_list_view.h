@@ -13,7 +13,6 @@ public:
 
 protected:
     void load() override;
-    void refresh() override { load(); }
     NoticeText emptyText() const override;
     void wideChanged() override;
 

@@ -19,7 +19,6 @@ public:
 
 protected:
     void load() override;
-    void refresh() override { load(); }
     NoticeText emptyText() const override;
 
 private:

@@ -49,8 +49,8 @@ protected:
     virtual void load() = 0;
     /// After another search, filter or order.
     void loadFirstPage();
-    /// What the header's button does: the first page, unless a list has more to read.
-    virtual void refresh() { loadFirstPage(); }
+    /// What the header's button does: the chosen page, unless a list has more to read.
+    virtual void refresh() { load(); }
     /// What stands in place of an empty table.
     virtual NoticeText emptyText() const = 0;
     /// For columns and actions that depend on `isWide`.
