@@ -17,7 +17,8 @@ Mark Marks::quickCode(const QString &code) {
                            std::max(Height::pill, Fonts::lineHeight(Text::Smallest))),
             .paint = [code, font](QPainter &painter, const QRectF &area, bool) {
                 const QvPalette &colors = BrenkTokens::of();
-                Draw::box(painter, area, Corner::pill, colors.quietFill, colors.controlLine);
+                Draw::box(painter, area.adjusted(0, 2, 0, -2), Corner::pill, colors.quietFill,
+                          colors.controlLine);
                 Draw::text(painter, area, code, font, colors.text, Qt::AlignCenter);
             }};
 }

@@ -225,7 +225,8 @@ void TableView::layOutColumns() {
         return std::accumulate(widths.begin(), widths.end(), ends);
     };
     // The buttons move together before the table scrolls.
-    m_wholeWidth = widthWith(std::max(m_actions.width, leastActions));
+    const int widestActions = std::min(m_actions.width, m_slots * widestSlot + Gap::cards);
+    m_wholeWidth = widthWith(std::max(widestActions, leastActions));
     if (m_wholeWidth > width())
         m_wholeWidth = widthWith(std::max(leastActions, m_actionsWidth - (m_wholeWidth - width())));
     m_wholeWidth = std::max(m_wholeWidth, width());
