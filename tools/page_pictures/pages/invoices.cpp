@@ -100,8 +100,7 @@ QWidget *detailsWithNotes() {
         },
         [page](const std::pair<Invoice, QList<Invoice>> &found) {
             InvoicePdfServices::showInvoiceDetails(
-                page, found.first,
-                {found.second, [](const auto &) {}, [](const auto &, auto) {}});
+                page, found.first, {found.second, [](const auto &) {}, [](const auto &, auto) {}});
         });
     return page;
 }
