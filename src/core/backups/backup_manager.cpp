@@ -1,7 +1,6 @@
 #include "core/backups/backup_manager.h"
 
 #include "core/backups/json_backup.h"
-#include "core/company/company_registry_service.h"
 #include "core/storage/disk/files.h"
 #include "core/storage/disk/folders.h"
 #include "core/storage/failure.h"
@@ -13,22 +12,14 @@
 #include <QRegularExpression>
 #include <QScopeGuard>
 
+using BackupFiles::extensionOf;
+using BackupFiles::typeOf;
+
 namespace {
 
 const BackupResult notFound{false, "Backup file not found"};
 const BackupResult unsound{false, "Backup file is corrupted or invalid"};
 const BackupResult restored{true, "Backup restored successfully"};
-
-QString extensionOf(BackupType type) {
-    return type == BackupType::database ? "invoicedb" : "json";
-}
-
-std::optional<BackupType> typeOf(const QString &path) {
-    for (const BackupType type : {BackupType::database, BackupType::json})
-        if (path.endsWith('.' + extensionOf(type)))
-            return type;
-    return std::nullopt;
-}
 
 BackupResult reported(const char *failed, const std::function<BackupResult()> &work) {
     try {
@@ -39,7 +30,7 @@ BackupResult reported(const char *failed, const std::function<BackupResult()> &w
 }
 
 QString backupDirectory(const QString &companyId) {
-    return Files::ensureDirectory(Folders::applicationSupport() + "/backups/" + companyId);
+    return Files::ensureDirectory(BackupFiles::ownFolder(companyId));
 }
 
 QString sanitizeForFilename(QString name) {
@@ -50,6 +41,17 @@ QString sanitizeForFilename(QString name) {
     while (name.toUtf8().size() > mostBytes || !name.isValidUtf16())
         name.chop(1);
     return name.isEmpty() ? "company" : name;
+}
+
+/// Never that of an earlier backup, which may be the one that is being restored.
+QString newBackupPath(const QString &companyId, const QString &companyName, BackupType type) {
+    for (QDateTime time = AppDate::now();; time = time.addMSecs(1)) {
+        const QString path = QString("%1/invoice_backup_%2_%3.%4")
+                                 .arg(backupDirectory(companyId), sanitizeForFilename(companyName),
+                                      AppDate::toText(time).replace(':', '-'), extensionOf(type));
+        if (!QFile::exists(path))
+            return path;
+    }
 }
 
 void copyOpenFile(Database &db, const QString &to) {
@@ -88,7 +90,11 @@ bool isCompany(Database &db) {
                          "AND (password <> '' OR id = 'user-001')") > 0;
 }
 
-BackupResult restoreFromDatabaseBackup(DatabaseHelper &helper, const QString &path) {
+/// Runs when the backup has been found good and nothing is changed yet; it stops the restore by throwing.
+using BeforeReplacing = std::function<void()>;
+
+BackupResult restoreFromDatabaseBackup(DatabaseHelper &helper, const QString &path,
+                                       const BeforeReplacing &before) {
     const std::optional<int> version = versionOfSoundCopy(path);
     if (!version)
         return unsound;
@@ -108,19 +114,33 @@ BackupResult restoreFromDatabaseBackup(DatabaseHelper &helper, const QString &pa
     Files::copy(path, copy);
     if (!isCompany(*openCompanyFile(copy)))
         return unsound;
+    before();
     helper.close();
     Files::rename(copy, helper.activeDbPath());
     return restored;
 }
 
-BackupResult restoreFromJsonBackup(Database &db, const QString &path) {
+BackupResult restoreFromJsonBackup(Database &db, const QString &path, const BeforeReplacing &before) {
     const JsonBackup::Findings findings = JsonBackup::inspect(db, path);
     if (!findings.sound)
         return unsound;
     if (!findings.refusal.isEmpty())
         throw Refusal(findings.refusal);
+    before();
     JsonBackup::restore(db, path);
     return restored;
+}
+
+BackupResult restore(DatabaseHelper &helper, const QString &path, const BeforeReplacing &before) {
+    return reported("Restore failed: ", [&] {
+        if (!QFileInfo(path).isFile())
+            return notFound;
+        const std::optional<BackupType> type = typeOf(path);
+        if (!type)
+            return unsound;
+        return type == BackupType::database ? restoreFromDatabaseBackup(helper, path, before)
+                                            : restoreFromJsonBackup(helper.database(), path, before);
+    });
 }
 
 } // namespace
@@ -147,9 +167,7 @@ QStringList extensions() {
 BackupResult createBackup(DatabaseHelper &helper, const QString &companyId, const QString &companyName,
                           BackupType type) {
     return reported("Backup failed: ", [&]() -> BackupResult {
-        const QString path = QString("%1/invoice_backup_%2_%3.%4")
-                                 .arg(backupDirectory(companyId), sanitizeForFilename(companyName),
-                                      AppDate::toText(AppDate::now()).replace(':', '-'), extensionOf(type));
+        const QString path = newBackupPath(companyId, companyName, type);
         Database &db = helper.database();
         if (type == BackupType::database)
             copyOpenFile(db, path);
@@ -160,13 +178,11 @@ BackupResult createBackup(DatabaseHelper &helper, const QString &companyId, cons
 }
 
 QList<BackupInfo> getBackupList(const QString &companyId) {
-    QStringList folders{backupDirectory(companyId)};
-    // Where the program kept them while it knew only one company.
-    if (companyId == CompanyRegistryService::firstId)
-        folders << Folders::applicationSupport() + "/backups" << Folders::documents() + "/backups";
+    const QStringList folders =
+        QStringList(backupDirectory(companyId)) + BackupFiles::olderFolders(companyId);
     QList<BackupInfo> backups;
     QSet<QString> names;
-    for (const QString &folder : std::as_const(folders))
+    for (const QString &folder : folders)
         for (const QFileInfo &file : QDir(folder).entryInfoList(QDir::Files | QDir::Hidden)) {
             const std::optional<BackupType> type = typeOf(file.fileName());
             if (!type || names.contains(file.fileName()))
@@ -200,14 +216,13 @@ BackupResult verifyBackup(const QString &path) {
 }
 
 BackupResult restoreBackup(DatabaseHelper &helper, const QString &path) {
-    return reported("Restore failed: ", [&] {
-        if (!QFileInfo(path).isFile())
-            return notFound;
-        const std::optional<BackupType> type = typeOf(path);
-        if (!type)
-            return unsound;
-        return type == BackupType::database ? restoreFromDatabaseBackup(helper, path)
-                                            : restoreFromJsonBackup(helper.database(), path);
+    return restore(helper, path, [&helper] {
+        Database &db = helper.database();
+        const BackupResult kept =
+            createBackup(helper, CompanyRegistryService::getOpenCompanyId(db),
+                         CompanyRegistryService::getActiveCompanyName(db), BackupType::database);
+        if (!kept.success)
+            throw Refusal(kept.message);
     });
 }
 
@@ -215,11 +230,17 @@ void replaceDamagedFile(DatabaseHelper &helper, const QString &path) {
     helper.close();
     const QString file = helper.activeDbPath();
     const QString kept = file + ".damaged_" + QString::number(QDateTime::currentMSecsSinceEpoch());
-    Files::copy(file, kept);
+    if (QFileInfo(file).size() > 0)
+        Files::copy(file, kept);
     // It would be played into the sound file.
     QFile::rename(file + "-journal", kept + "-journal");
-    if (const BackupResult result = restoreBackup(helper, path); !result.success)
+    if (const BackupResult result = restore(helper, path, [] {}); !result.success)
         throw Refusal(result.message);
+}
+
+void replaceLostFile(const CompanyProfile &company, const QString &path) {
+    DatabaseHelper helper(company.dbFileName);
+    replaceDamagedFile(helper, path);
 }
 
 } // namespace BackupManager

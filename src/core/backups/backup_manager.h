@@ -1,13 +1,9 @@
 #pragma once
 
-#include "core/storage/jobs/database_helper.h"
+#include "core/company/backup_files.h"
+#include "core/company/company_registry_service.h"
 
 #include <QDateTime>
-
-enum class BackupType {
-    database, ///< a copy of the company's file
-    json,     ///< its tables, without the accounts
-};
 
 /// A backup file on the disk.
 struct BackupInfo {
@@ -50,9 +46,12 @@ bool deleteBackup(const QString &path);
 /// the copying, and needs no open company.
 BackupResult verifyBackup(const QString &path);
 
-/// Checks the file first. After a success the program has to be started again.
+/// Checks the file first, then makes a database backup of what it will replace, and doesn't begin without.
+/// After a success the program has to be started again.
 BackupResult restoreBackup(DatabaseHelper &helper, const QString &path);
 /// For a company whose file can't be opened; a copy of that stays beside it. A failure throws.
 void replaceDamagedFile(DatabaseHelper &helper, const QString &path);
+/// The company needn't be the active one. A failure throws.
+void replaceLostFile(const CompanyProfile &company, const QString &path);
 
 } // namespace BackupManager

@@ -1,12 +1,13 @@
 #include "core/company/company_registry_service.h"
 
+#include "core/company/backup_files.h"
 #include "core/company/company_info_service.h"
 #include "core/company/settings_service.h"
 #include "core/records/new_id.h"
 #include "core/storage/disk/folders.h"
 #include "core/storage/disk/preferences.h"
-#include "core/storage/failure.h"
-#include "core/storage/schema/schema.h"
+#include "core/storage/schema/company_file.h"
+#include "core/text/app_localizations.h"
 
 #include <QDir>
 #include <QRegularExpression>
@@ -125,7 +126,17 @@ QString nameInNewFile(const CompanyProfile &profile) {
     return profile.id == firstId ? Schema::placeholderCompanyName : profile.name;
 }
 
+void refuseLostFile(const CompanyProfile &profile) {
+    // SQLite takes a file of one byte for an empty one.
+    if (QFileInfo(profile.path()).size() <= 1 && BackupFiles::exist(profile.id))
+        throw LostCompanyFile(profile);
+}
+
 } // namespace
+
+LostCompanyFile::LostCompanyFile(const CompanyProfile &lost)
+    : Refusal(AppLocalizations::of().errorCompanyFileLost(QDir::toNativeSeparators(lost.path()))),
+      company(lost) {}
 
 QString CompanyProfile::path() const {
     return pathOf(dbFileName);
@@ -138,6 +149,8 @@ void openActiveCompany(DatabaseHelper &helper) {
     const std::optional<CompanyProfile> active = find(readRegistry(), getActiveCompanyId());
     helper.setActiveFile(getActiveCompanyDbFileName(),
                          active ? nameInNewFile(*active) : Schema::placeholderCompanyName);
+    if (active)
+        refuseLostFile(*active);
     helper.database();
 }
 
@@ -145,8 +158,13 @@ void switchToCompany(DatabaseHelper &helper, const QString &id) {
     const std::optional<CompanyProfile> profile = find(readRegistry(), id);
     if (!profile)
         throw Refusal("Unknown company id: " + id);
+    refuseLostFile(*profile);
     helper.switchToFile(profile->dbFileName, nameInNewFile(*profile),
                         [&] { Preferences::write(activeIdKey, id); });
+}
+
+void beginAnew(const CompanyProfile &company) {
+    openCompanyFile(company.path(), nameInNewFile(company));
 }
 
 std::optional<QString> getActiveCompanyId() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/storage/failure.h"
 #include "core/storage/jobs/database_helper.h"
 #include "core/storage/json_form.h"
 #include "core/text/app_date.h"
@@ -18,6 +19,14 @@ struct CompanyProfile {
     bool operator==(const CompanyProfile &) const = default;
 };
 
+/// The company's file is gone or empty although it has backups, so it is no new company.
+class LostCompanyFile : public Refusal {
+public:
+    explicit LostCompanyFile(const CompanyProfile &company);
+
+    CompanyProfile company;
+};
+
 /// The companies of this installation, each with its own file, and which of them is the active one. The list
 /// stands outside all of these files. Its functions belong on the database thread, one after another.
 namespace CompanyRegistryService {
@@ -25,10 +34,12 @@ namespace CompanyRegistryService {
 inline constexpr const char *firstId = "default";
 
 /// Where the program starts: registers the first company when there is none, and opens the active one's file.
-/// A new file gets the name under which its company is registered.
+/// A new file gets the name under which its company is registered. Both functions throw `LostCompanyFile`.
 void openActiveCompany(DatabaseHelper &helper);
 /// After a failure the former company is still open and active.
 void switchToCompany(DatabaseHelper &helper, const QString &id);
+/// Makes a new file in place of a lost one; one that has come back stays as it is.
+void beginAnew(const CompanyProfile &company);
 
 std::optional<QString> getActiveCompanyId();
 QString getActiveCompanyDbFileName();

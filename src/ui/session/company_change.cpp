@@ -3,6 +3,7 @@
 #include "core/accounts/user_administration.h"
 #include "core/company/company_registry_service.h"
 #include "core/text/app_localizations.h"
+#include "ui/session/failed_start.h"
 #include "ui/session/session.h"
 #include "ui/session/state/company_state.h"
 #include "ui/widgets/overlays/app_error.h"
@@ -63,7 +64,10 @@ void changeToCompany(QWidget *asker, const QString &id) {
     PageStack *pages = &PageStack::of(asker);
     changeCompany(
         pages, [id](DatabaseHelper &helper) { CompanyRegistryService::switchToCompany(helper, id); },
-        [pages](const Failure &failure) {
+        [pages, id](const Failure &failure) {
+            if (offerWaysToLostCompany(pages->currentWidget(), failure,
+                                       [pages, id] { changeToCompany(pages, id); }))
+                return;
             const AppLocalizations &texts = AppLocalizations::of();
             AppError::tell(pages->currentWidget(), texts.commonErrorTitle(),
                            texts.companyMgmtSwitchErrorMessage(failure.text));

@@ -6,6 +6,7 @@
 #include "ui/dialogs/help_search_dialog.h"
 #include "ui/dialogs/legal_document_screen.h"
 #include "ui/session/contact.h"
+#include "ui/session/failed_start.h"
 #include "ui/session/session.h"
 #include "ui/session/state/company_state.h"
 #include "ui/sign_in/change_password_screen.h"
@@ -244,9 +245,10 @@ void LoginScreen::changeCompany(const QString &id) {
             load();
             company.apply(this);
         },
-        [this, token](const Failure &failure) {
+        [this, token, id](const Failure &failure) {
             m_company->setValue(m_choices.activeCompany);
-            AppError::show(this, AppLocalizations::of().companyMgmtSwitchErrorMessage(failure.text));
+            if (!offerWaysToLostCompany(this, failure, [this, id] { changeCompany(id); }))
+                AppError::show(this, AppLocalizations::of().companyMgmtSwitchErrorMessage(failure.text));
         });
 }
 

@@ -145,7 +145,41 @@ TEST_F(BackupTest, ARefusedOrFailedRestoreChangesNothing) {
         EXPECT_FALSE(result.success);
         EXPECT_THAT(result.message.toStdString(), HasSubstr(message));
         EXPECT_EQ(content(), before);
-        EXPECT_EQ(namesIn(Folders::applicationSupport()), QStringList("invoice_manager.db"));
+        EXPECT_EQ(namesIn(Folders::applicationSupport()).filter("invoice_manager"),
+                  QStringList("invoice_manager.db"));
+    }
+    EXPECT_EQ(getBackupList("default").size(), 1) << "only the last one was begun";
+}
+
+TEST_F(BackupTest, EveryRestoreCanBeUndone) {
+    CompanyRegistryService::openActiveCompany(helper);
+    CompanyRegistryService::renameCompany("default", "My Company");
+    const QString folder = Folders::applicationSupport() + "/backups/default/";
+    const QString older = made(BackupType::database, "My Company");
+    const QByteArray olderBytes = readFile(older);
+    db().run("INSERT INTO customers (id) VALUES ('new')");
+    const QList<SqlValue> present = content();
+    for (const QString &wrong : {file("list.json", R"({"products": [{"id": 1, "name": "Pen"}]})"), older}) {
+        const QStringList earlier = namesIn(folder);
+        ASSERT_TRUE(restoreBackup(helper, wrong).success);
+        EXPECT_EQ(ids("customers"), QStringList());
+        QStringList added = namesIn(folder);
+        added.removeIf([&](const QString &name) { return earlier.contains(name); });
+        ASSERT_EQ(added.size(), 1);
+        EXPECT_TRUE(added[0].startsWith("invoice_backup_My_Company_2026-03-05T14-07-09."));
+        ASSERT_TRUE(restoreBackup(helper, folder + added[0]).success);
+        EXPECT_EQ(content(), present);
+    }
+    EXPECT_EQ(readFile(older), olderBytes);
+}
+
+TEST_F(BackupTest, NoRestoreBeginsUnlessThePresentDataAreKept) {
+    writeFile(Folders::applicationSupport() + "/backups", "a file in the folder's place");
+    const QList<SqlValue> before = content();
+    for (const QString &path :
+         {file("a.json", R"({"products": []})"), copyWith("a.invoicedb", "DELETE FROM products")}) {
+        EXPECT_THAT(restoreBackup(helper, path).message.toStdString(), HasSubstr("Backup failed"));
+        EXPECT_EQ(content(), before);
     }
 }
 

@@ -4,6 +4,7 @@
 #include "core/storage/disk/folders.h"
 #include "core/storage/disk/preferences.h"
 #include "core/storage/failure.h"
+#include "support/files.h"
 #include "support/refusal.h"
 
 #include <QDir>
@@ -63,6 +64,33 @@ TEST_F(CompanyRegistryTest, AnOlderFileGivesTheFirstCompanyItsName) {
     QFile::remove(pathOf("invoice_manager.db"));
     EXPECT_EQ(names(), QStringList("Ünal \"Çay\", 100%;\n茶"));
     EXPECT_EQ(getOrCreateInstallationId(), "kept");
+}
+
+TEST_F(CompanyRegistryTest, AFileThatIsGoneOrEmptyIsLostWhenItsCompanyHasBackups) {
+    const QString file = pathOf("invoice_manager.db");
+    const std::pair<QString, bool> backups[] = {{pathOf("backups/default/a.invoicedb"), true},
+                                                {pathOf("backups/default/a.json"), true},
+                                                {Folders::documents() + "/backups/a.invoicedb", true},
+                                                {Folders::documents() + "/backups/bookmarks.json", false},
+                                                {pathOf("backups/another/a.invoicedb"), false}};
+    for (const auto &[backup, lost] : backups) {
+        SCOPED_TRACE(qPrintable(backup));
+        writeFile(backup, "saved");
+        for (const bool gone : {true, false}) {
+            helper.close();
+            QFile::remove(file);
+            if (!gone)
+                writeFile(file, "");
+            if (lost) {
+                EXPECT_THROW(openActiveCompany(helper), LostCompanyFile);
+                EXPECT_THROW(switchToCompany(helper, "default"), LostCompanyFile);
+                EXPECT_EQ(QFileInfo(file).size(), 0);
+                beginAnew(getRegisteredCompanies().first());
+            }
+            EXPECT_NO_THROW(openActiveCompany(helper));
+        }
+        QFile::remove(backup);
+    }
 }
 
 TEST_F(CompanyRegistryTest, ACompanyFromItsCreationToItsEnd) {

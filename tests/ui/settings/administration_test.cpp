@@ -41,6 +41,22 @@ protected:
         press("Create");
     }
 
+    void loseFileAfterBackup() {
+        changeFile(
+            &page,
+            [](DatabaseHelper &helper) {
+                BackupManager::createBackup(helper, "default", "Shop", BackupType::database);
+                helper.close();
+                QFile::remove(helper.activeDbPath());
+            },
+            [] {}, {});
+    }
+
+    void restoreOfferedBackup() {
+        fromMenu("Restore Backup", BackupManager::getBackupList("default").first().formattedTime());
+        press("Confirm");
+    }
+
     bool isAtSignIn() const {
         return dynamic_cast<LoginScreen *>(pages.currentWidget()) && Session::instance().user() == User();
     }
@@ -215,9 +231,39 @@ TEST_F(AdministrationTest, ARuinedFileGivesWayToItsBackupAtTheStart) {
         [] {}, {});
     start();
     EXPECT_TRUE(findButton(page, "Switch"));
-    fromMenu("Restore Backup", BackupManager::getBackupList("default").first().formattedTime());
-    press("Confirm");
+    restoreOfferedBackup();
     EXPECT_TRUE(isAtSignIn());
+    EXPECT_EQ(usernames(), QStringList("owner"));
+    EXPECT_EQ(BackupManager::getBackupList("default").size(), 1) << "what is ruined is no backup";
+}
+
+TEST_F(AdministrationTest, ALostFileIsRestoredOrBegunAnewOnlyWhenTheUserSaysSo) {
+    loseFileAfterBackup();
+    start();
+    press("Retry");
+    restoreOfferedBackup();
+    EXPECT_TRUE(isAtSignIn());
+    EXPECT_EQ(usernames(), QStringList("owner"));
+
+    loseFileAfterBackup();
+    start();
+    press("Begin Anew");
+    press("Confirm");
+    EXPECT_FALSE(findButton(page, "Retry"));
+    EXPECT_FALSE(usernames().contains("owner"));
+    EXPECT_EQ(BackupManager::getBackupList("default").size(), 2);
+}
+
+TEST_F(AdministrationTest, ASwitchToACompanyWhoseFileIsLostOffersItsBackups) {
+    loseFileAfterBackup();
+    const QString second = CompanyRegistryService::createCompany("Second").id;
+    changeToCompany(pages.currentWidget(), second);
+    finish();
+    changeToCompany(pages.currentWidget(), "default");
+    finish();
+    EXPECT_EQ(CompanyRegistryService::getActiveCompanyId(), second);
+    restoreOfferedBackup();
+    EXPECT_EQ(CompanyRegistryService::getActiveCompanyId(), "default");
     EXPECT_EQ(usernames(), QStringList("owner"));
 }
 
