@@ -36,7 +36,8 @@ QList<CsvCell> rowOf(const Invoice &document) {
             amount(totals.total()),
             document.currencyCode,
             document.upiId.value_or(QString()),
-            itemsText(document)};
+            itemsText(document),
+            document.displayNumber()};
 }
 
 } // namespace
@@ -46,7 +47,7 @@ QByteArray file(QList<Invoice> documents, const QString &type, bool withGstin) {
     std::ranges::sort(documents, {}, &Invoice::id);
     QList<QList<CsvCell>> lines{{type + " ID", "Date", "Due Date", "Customer", "Phone", "Address",
                                  "Customer GSTIN", "Type", "Status", "Subtotal", "Tax", "Total", "Currency",
-                                 "UPI", "Items"}};
+                                 "UPI", "Items", type + " Number"}};
     for (const Invoice &document : documents)
         lines.append(rowOf(document));
     if (!withGstin)

@@ -12,6 +12,8 @@ QStringList columnsOf(const RowDetails &details) {
     QStringList columns{ReportService::kindColumn(), "date"};
     if (details.id)
         columns << "id";
+    if (details.number)
+        columns << "COALESCE(NULLIF(invoice_number, ''), id)";
     if (details.customer)
         columns << "customer_id"
                 << "customer_name";
@@ -29,6 +31,8 @@ void readDetails(const Query &stored, const RowDetails &details, ReportRow &row)
     stored.read(column++, row.date);
     if (details.id)
         stored.read(column++, row.id);
+    if (details.number)
+        stored.read(column++, row.number);
     if (details.customer) {
         const auto id = stored.get<QString>(column++);
         row.customerName = CustomerIdentity::displayName(stored.get<QString>(column++));

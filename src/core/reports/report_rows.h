@@ -13,6 +13,8 @@ struct ReportRow {
     /// As it is stored.
     QString date;
     QString id;
+    /// What people know it by; the id where it has none.
+    QString number;
     QString customerKey;
     QString customerName;
     std::optional<QString> dueDate;
@@ -36,6 +38,7 @@ struct ReportRow {
 /// Texts are the dearer half of a row, so each report says what it shows.
 struct RowDetails {
     bool id = false;
+    bool number = false;
     bool customer = false;
     bool dueDate = false;
     bool currency = false;

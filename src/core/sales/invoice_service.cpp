@@ -100,7 +100,7 @@ void InvoiceService::updateInvoice(Database &db, const Invoice &invoice) {
     db.transaction([&] {
         const StoredState stored = storedState(db, invoice.id);
         if (stored.isFinalOrVoid())
-            throw Refusal(invoice.id + " is final or void and can't be edited");
+            throw Refusal(invoice.displayNumber() + " is final or void and can't be edited");
         const double paid = PaymentService::getTotalPaidForInvoice(db, invoice.id);
         if (const double total = invoice.total(); Quantities::rounded(paid - total) > zeroAmount)
             throw TotalBelowPaid(total, paid);

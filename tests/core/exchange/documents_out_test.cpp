@@ -17,6 +17,7 @@ Invoice sale() {
 TEST(InvoiceCsvTest, HoldsTheDocumentsInTheOrderOfTheirIds) {
     Invoice earlier = sale();
     earlier.id = "00000009";
+    earlier.invoiceNumber.reset();
     earlier.customer = {.name = "=1+1"};
     earlier.items.clear();
     earlier.status = "sent";
@@ -25,12 +26,13 @@ TEST(InvoiceCsvTest, HoldsTheDocumentsInTheOrderOfTheirIds) {
         InvoiceCsv::file({sale(), earlier}, "Quotation", false),
         "\xEF\xBB\xBF"
         R"("Quotation ID","Date","Due Date","Customer","Phone","Address","Type","Status","Subtotal","Tax",)"
-        R"("Total","Currency","UPI","Items")"
+        R"("Total","Currency","UPI","Items","Quotation Number")"
         "\n"
-        R"("00000009","05/03/2026","04/04/2026","'=1+1","","","Quotation","sent","0.00","0.00","0.00","INR","","")"
+        R"("00000009","05/03/2026","04/04/2026","'=1+1","","","Quotation","sent","0.00","0.00","0.00","INR","","",)"
+        R"("00000009")"
         "\n"
         R"("00000042","05/03/2026",""," Asha ","98765 43210","""A""","Quotation","draft","1520.00","0.00",)"
-        R"("1520.00","INR","","Pen x2 @INR 10.00; Ink x1.5 @INR 1000.00")");
+        R"("1520.00","INR","","Pen x2 @INR 10.00; Ink x1.5 @INR 1000.00","00000007")");
     const QByteArray withGstin = InvoiceCsv::file({sale()}, "Quotation", true);
     EXPECT_TRUE(withGstin.contains(R"("Address","Customer GSTIN","Type")"));
     EXPECT_TRUE(withGstin.contains(R"(,"G","Quotation")"));

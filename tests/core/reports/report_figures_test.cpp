@@ -147,6 +147,30 @@ TEST_F(ReportFiguresTest, ProductsWithMissingValues) {
     EXPECT_EQ(order(false), "rice freight tea");
 }
 
+TEST_F(ReportFiguresTest, ADocumentGoesByItsNumberAndByItsIdOnlyWithoutOne) {
+    db->execute("UPDATE invoices SET invoice_number = 'No-' || id; "
+                "UPDATE invoices SET invoice_number = '' WHERE id = 'G'; "
+                "UPDATE invoice_payments SET receipt_number = '' WHERE invoice_id = 'A'");
+    QStringList lines;
+    for (const CustomerStatement &statement : getCustomerStatements(db, "asha", {asked.period}, reportDay))
+        for (const CustomerStatementLine &line : statement.lines)
+            lines.append(line.reference + ' ' + line.description);
+    EXPECT_EQ(lines, QStringList({"No-B Invoice raised", "No-A Payment for No-A (Cash)",
+                                  "B-R Payment for No-B (UPI)", "No-D Credit note", "No-F Debit note",
+                                  "G Invoice raised"}));
+    const CustomerStatement ravi = getCustomerStatements(db, "=Ravi", scope(), reportDay).value(0);
+    ASSERT_EQ(ravi.lines.size(), 3);
+    EXPECT_EQ(ravi.lines[2].reference, "No-E") << "the refund";
+
+    const QString open =
+        plain(agedDetailTable(getReceivables(db, scope(), reportDay).agedReceivables, asked).toCsv());
+    EXPECT_TRUE(open.contains("|No-A,Asha,500.00,91|No-B,Asha,")) << qPrintable(open);
+    QStringList numbers;
+    for (const InvoiceStatusRow &row : getInvoiceStatusList(db, {asked.period}, reportDay))
+        numbers.append(row.invoiceNumber);
+    EXPECT_EQ(numbers, QStringList({"No-C", "G", "No-B"}));
+}
+
 TEST_F(ReportFiguresTest, Statements) {
     EXPECT_EQ(
         getStatementCustomers(db, "INR"),

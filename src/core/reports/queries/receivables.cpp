@@ -13,7 +13,7 @@ namespace {
 
 QList<ReportRow> invoicesOf(Database &db, const ReportScope &scope) {
     return ReportService::loadRows(db, scope.counted({DocumentType::invoice}),
-                                   {.id = true, .customer = true, .dueDate = true});
+                                   {.number = true, .customer = true, .dueDate = true});
 }
 
 /// None without a due date that can be read.
@@ -74,7 +74,7 @@ Receivables ReportService::getReceivables(Database &db, const ReportScope &scope
         if (row.balance == 0)
             continue;
         const std::optional<int> days = daysOverdue(row, today);
-        open.append({row.id, row.customerName, row.balance, days.value_or(0), !days});
+        open.append({row.number, row.customerName, row.balance, days.value_or(0), !days});
         AgedReceivableSummaryRow &customer = byCustomer[row.customerKey];
         customer.*bucketOf(open.last()).amount += row.balance;
     }
@@ -100,7 +100,7 @@ QList<InvoiceStatusRow> ReportService::getInvoiceStatusList(Database &db, const 
     // They come along the index of dates, so that there is usually nothing left to sort.
     for (auto row = invoices.rbegin(); row != invoices.rend(); ++row) {
         const int days = daysOverdue(*row, today).value_or(0);
-        rows.append({row->id, row->date, row->customerName, row->total, row->paid, row->balance, days,
+        rows.append({row->number, row->date, row->customerName, row->total, row->paid, row->balance, days,
                      !row->dueDate, row->status, row->balance > 0 && days > 0});
     }
     if (!std::ranges::is_sorted(rows, std::greater(), &InvoiceStatusRow::date))

@@ -8,7 +8,7 @@
 
 /// An open invoice.
 struct AgedReceivable {
-    QString invoiceId;
+    QString invoiceNumber;
     QString customerName;
     double balance = 0;
     int daysOverdue = 0;
@@ -63,7 +63,7 @@ struct Receivables {
 };
 
 struct InvoiceStatusRow {
-    QString invoiceId;
+    QString invoiceNumber;
     /// As it is stored.
     QString date;
     QString customerName;

@@ -20,6 +20,15 @@ struct Entry {
     CustomerStatementLine line;
 };
 
+struct Payment {
+    /// Of its document among the rows.
+    int place;
+    QString date;
+    QString receiptNumber;
+    QString method;
+    double amount;
+};
+
 /// Everything that ever happened in one currency.
 struct Account {
     CustomerStatement statement;
@@ -46,36 +55,39 @@ QString inBrackets(const QString &method) {
 
 Entry entryOf(const ReportRow &row) {
     if (row.isInvoice())
-        return {LineOrder::invoice, {row.date, DocumentType::invoice, row.id, "Invoice raised", row.total}};
+        return {LineOrder::invoice,
+                {row.date, DocumentType::invoice, row.number, "Invoice raised", row.total}};
     if (row.kind == ReportKind::debitNote)
-        return {LineOrder::note, {row.date, DocumentType::debitNote, row.id, "Debit note", row.total}};
-    return {LineOrder::note, {row.date, DocumentType::creditNote, row.id, "Credit note", 0, row.total}};
+        return {LineOrder::note, {row.date, DocumentType::debitNote, row.number, "Debit note", row.total}};
+    return {LineOrder::note, {row.date, DocumentType::creditNote, row.number, "Credit note", 0, row.total}};
+}
+
+Entry entryOf(const Payment &payment, const ReportRow &invoice) {
+    return {LineOrder::payment,
+            {payment.date, "Payment",
+             payment.receiptNumber.isEmpty() ? invoice.number : payment.receiptNumber,
+             "Payment for " + invoice.number + inBrackets(payment.method), 0, payment.amount}};
 }
 
 QMap<QString, Account> accountsOf(Database &db, const Condition &documents, QDate today) {
-    QList<std::pair<int, Entry>> payments;
+    QList<Payment> payments;
     const auto readPayment = [&](int place, const Query &row, double amount) {
         // A credit note has a line of its own; what it settled would count twice.
         if (!row.get<bool>(0))
-            payments.append({place,
-                             {LineOrder::payment,
-                              {row.get<QString>(1), "Payment", row.get<QString>(2),
-                               "Payment for " + row.get<QString>(3) + inBrackets(row.get<QString>(4)), 0,
-                               toPaise(amount)}}});
+            payments.append(
+                {place, row.get<QString>(1), row.get<QString>(2), row.get<QString>(3), toPaise(amount)});
     };
     const QList<ReportRow> rows = ReportService::loadRows(
-        db, documents, {.id = true, .customer = true, .dueDate = true, .currency = true},
-        {{ReportService::isSettlement(), "date_paid", "COALESCE(NULLIF(receipt_number, ''), invoice_id)",
-          "invoice_id", "payment_method"},
-         readPayment});
+        db, documents, {.id = true, .number = true, .customer = true, .dueDate = true, .currency = true},
+        {{ReportService::isSettlement(), "date_paid", "receipt_number", "payment_method"}, readPayment});
 
     QMap<QString, Account> accounts;
-    QHash<QString, QString> currencyOfCreditNote;
+    QHash<QString, const ReportRow *> creditNotes;
     for (const ReportRow &row : rows) {
         auto &[statement, entries] = accounts[row.currencyCode];
         entries.append(entryOf(row));
         if (row.kind == ReportKind::creditNote)
-            currencyOfCreditNote.insert(row.id, row.currencyCode);
+            creditNotes.insert(row.id, &row);
         if (!row.isInvoice())
             continue;
         if (statement.customerName.isEmpty())
@@ -85,20 +97,20 @@ QMap<QString, Account> accountsOf(Database &db, const Condition &documents, QDat
             InvoiceCalculator::isOverdue(AppDate::parse(row.dueDate.value_or("")), row.balance, today))
             statement.overdue += row.balance;
     }
-    for (const auto &[place, payment] : payments)
-        if (rows[place].isInvoice())
-            accounts[rows[place].currencyCode].entries.append(payment);
+    for (const Payment &payment : std::as_const(payments))
+        if (const ReportRow &row = rows[payment.place]; row.isInvoice())
+            accounts[row.currencyCode].entries.append(entryOf(payment, row));
 
-    const Condition ofNotes = Condition("TRUE").addIn("credit_note_id", currencyOfCreditNote.keys());
+    const Condition ofNotes = Condition("TRUE").addIn("credit_note_id", creditNotes.keys());
     Query refunds =
         db.query("SELECT date_refunded, credit_note_id, refund_method, amount FROM refunds WHERE " +
                      ofNotes.text() + " ORDER BY rowid",
                  ofNotes.values());
     while (refunds.next()) {
-        const auto note = refunds.get<QString>(1);
-        accounts[currencyOfCreditNote[note]].entries.append(
+        const ReportRow &note = *creditNotes.value(refunds.get<QString>(1));
+        accounts[note.currencyCode].entries.append(
             {LineOrder::refund,
-             {refunds.get<QString>(0), "Refund", note, "Refund" + inBrackets(refunds.get<QString>(2)),
+             {refunds.get<QString>(0), "Refund", note.number, "Refund" + inBrackets(refunds.get<QString>(2)),
               toPaise(refunds.get<double>(3))}});
     }
     return accounts;

@@ -54,11 +54,11 @@ ReportTable agedDetailTable(const QList<AgedReceivable> &rows, const ReportQuest
     using Row = AgedReceivable;
     const AppLocalizations &t = AppLocalizations::of();
     const QList<ReportColumnOf<Row>> columns{
-        {{.kind = Code, .head = "Invoice ID", .places = InCsv, .namesTotals = InCsv}, &Row::invoiceId},
+        {{.kind = Code, .head = "Invoice ID", .places = InCsv, .namesTotals = InCsv}, &Row::invoiceNumber},
         {{.label = t.labelCustomer(), .head = "Customer", .share = 3, .namesTotals = OnScreen | InPdf},
          &Row::customerName},
         {{.kind = Code, .label = t.reportsInvoiceIdLabel(), .head = "Invoice ID", .places = OnScreen | InPdf},
-         &Row::invoiceId},
+         &Row::invoiceNumber},
         {{.kind = Money,
           .label = t.dashboardOutstandingLabel(),
           .head = "Outstanding",
@@ -175,7 +175,7 @@ ReportTable statusTable(const QList<InvoiceStatusRow> &rows, const ReportQuestio
     const QList<ReportColumnOf<Row>> columns{
         {{.kind = Position, .label = "#", .head = "SL", .places = OnScreen | InPdf}},
         {{.kind = Day, .label = t.invoiceMgmtColDate(), .head = "Date", .namesTotals = InCsv}, &Row::date},
-        {{.kind = Code, .label = t.reportsInvoiceIdLabel(), .head = "Invoice ID"}, &Row::invoiceId},
+        {{.kind = Code, .label = t.reportsInvoiceIdLabel(), .head = "Invoice ID"}, &Row::invoiceNumber},
         {{.label = t.labelCustomer(), .head = "Customer", .share = 4, .namesTotals = InPdf},
          &Row::customerName},
         {{.kind = Money, .label = t.fieldTotalLabel(), .head = "Total", .sums = true, .bold = true},

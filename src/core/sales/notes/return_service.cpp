@@ -163,7 +163,7 @@ Refund ReturnService::recordRefund(Database &db, const Invoice &note, const Paym
         const double available = getRefundableCredit(db, note.id);
         if (Quantities::rounded(entry.amount - available) > zeroAmount)
             throw Refusal("Refund " + Numbers::toText(entry.amount) + " exceeds available credit " +
-                          Numbers::toText(available) + " for credit note " + note.id);
+                          Numbers::toText(available) + " for credit note " + note.displayNumber());
         takeCredit(db, Condition("source_id = ?", note.id), entry.amount);
         const QStringList receipts =
             db.values<QString>("SELECT receipt_number FROM refunds WHERE credit_note_id = ?", note.id);

@@ -127,7 +127,7 @@ TEST_F(ReturnServiceTest, RefundsComeFromTheCreditOfTheirNote) {
     EXPECT_EQ(ReturnService::recordRefund(shop, note, cash(30)).receiptNumber, note.id + "-R1");
     EXPECT_EQ(ReturnService::getRefundableCredit(shop, note.id), 20);
     EXPECT_EQ(refusalOf([&] { ReturnService::recordRefund(shop, note, cash(20.006)); }),
-              "Refund 20.006 exceeds available credit 20.0 for credit note " + note.id);
+              "Refund 20.006 exceeds available credit 20.0 for credit note " + *note.invoiceNumber);
     EXPECT_FALSE(refusalOf([&] { ReturnService::recordRefund(shop, note, cash(0)); }).isEmpty());
     EXPECT_EQ(ReturnService::recordRefund(shop, note, cash(20.004)).receiptNumber, note.id + "-R2");
     EXPECT_EQ(ReturnService::getRefundableCredit(shop, note.id), 0);
