@@ -166,6 +166,17 @@ TEST(SmallFormats, theColumnsOfANarrowRollStandStill) {
     EXPECT_THAT((QList{rates[1], rates[3]}), testing::Each(rates[0]));
 }
 
+TEST(SmallFormats, aNarrowRollGivesLongNamesAndLargeFiguresLinesOfTheirOwn) {
+    SalesDocument document = fullBill(thermal, thermal58);
+    document.invoice.items = {item("Steel water bottle 750 ml", 77, 1), item("Gold", 12345678, 2)};
+    QHash<QString, QRectF> areas;
+    for (const auto &text : draw(document).texts())
+        areas.insert(text.text, text.area);
+    ASSERT_TRUE(areas.contains("Steel water bottle 750 ml")) << "on one line";
+    EXPECT_GT(areas["77.00"].top(), areas["Steel water bottle 750 ml"].center().y());
+    EXPECT_NEAR(areas["24691356.00"].height(), areas["Gold"].height(), 0.01);
+}
+
 TEST(SmallFormats, longTextsStayOnEveryPaper) {
     const struct {
         InvoiceTemplate layout;

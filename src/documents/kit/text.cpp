@@ -171,6 +171,35 @@ private:
     Block m_lines;
 };
 
+class ByTextWidths : public BlockNode {
+public:
+    explicit ByTextWidths(std::function<Block(const WidthOf &)> arrange) : m_arrange(std::move(arrange)) {}
+
+    void place(Fonts &fonts, const QRectF &area, QList<Mark> &marks) override {
+        heightFor(fonts, area.width());
+        m_arranged->place(fonts, area, marks);
+    }
+
+    bool fillsWidth() const override { return true; }
+
+protected:
+    Widths measureWidths(Fonts &fonts) override {
+        m_arranged = m_arrange([&fonts](const QString &text, const TextStyle &style) {
+            return Paragraph(fonts, {{text, style}}).naturalWidth();
+        });
+        return m_arranged->widths(fonts);
+    }
+
+    qreal measureHeight(Fonts &fonts, qreal width) override {
+        widths(fonts);
+        return m_arranged->heightFor(fonts, width);
+    }
+
+private:
+    std::function<Block(const WidthOf &)> m_arrange;
+    Block m_arranged;
+};
+
 } // namespace
 
 Block text(const QString &text, const TextStyle &style, Align align) {
@@ -191,6 +220,10 @@ Block fittedText(const QString &text, const TextStyle &style, Align align) {
 
 Block packedText(const QStringList &parts, const QString &separator, const TextStyle &style) {
     return parts.isEmpty() ? Block() : std::make_shared<PackedText>(parts, separator, style);
+}
+
+Block byTextWidths(std::function<Block(const WidthOf &)> arrange) {
+    return std::make_shared<ByTextWidths>(std::move(arrange));
 }
 
 QString inOnePiece(QString text) {

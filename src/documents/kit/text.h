@@ -2,6 +2,8 @@
 
 #include "documents/kit/block.h"
 
+#include <functional>
+
 namespace Kit {
 
 enum class Align { Start, Center, End };
@@ -20,6 +22,12 @@ Block fittedText(const QString &text, const TextStyle &style = {}, Align align =
 
 /// Short parts side by side in centred lines; no separator stands where a line ends.
 Block packedText(const QStringList &parts, const QString &separator, const TextStyle &style);
+
+/// How wide a text is on one line.
+using WidthOf = std::function<qreal(const QString &text, const TextStyle &style)>;
+
+/// What `arrange` makes once texts can be measured. It takes the whole width, and no page ends in it.
+Block byTextWidths(std::function<Block(const WidthOf &)> arrange);
 
 /// The text without places to break it, for figures such as "₹ 1,250.00".
 QString inOnePiece(QString text);

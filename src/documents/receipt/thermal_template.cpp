@@ -157,11 +157,9 @@ private:
         QList<Block> rows;
         if (m_receipt.detailed)
             rows = {row({}, {serial(item.serial, regular), share(1, text(item.name, bold))}),
-                    indented(figures(item))};
+                    indented(figures(item, bold))};
         else
-            rows = {tableRow(
-                {item.serial, item.name, item.quantityWithUnit(), item.rate, item.taxRate, item.total},
-                regular)};
+            rows = {itemInTable(item)};
         for (const QString &detail : item.details)
             rows.append(indented(text(detail, regular)));
         if (!item.discount.isEmpty())
@@ -170,12 +168,31 @@ private:
         return column(rows);
     }
 
-    Block figures(const ReceiptItem &item) const {
+    /// A name that is too long for a narrow column takes the whole width, with the figures below it. Figures
+    /// that their columns would make too small to read get a line with their labels.
+    Block itemInTable(const ReceiptItem &item) const {
+        constexpr qreal narrowName = 50;
+        constexpr qreal leastFactor = 0.8;
+        Cells cells{item.serial, item.name, item.quantityWithUnit(), item.rate, item.taxRate, item.total};
+        const Block oneRow = tableRow(cells, regular);
+        const Block name = row({}, {serial(item.serial, regular), share(1, wholeWords(item.name, regular))});
+        cells.serial = cells.name = QString();
+        const Block twoRows = column({name, tableRow(cells, regular)});
+        const Block labelled = column({name, indented(figures(item, regular))});
+        return byTextWidths([=, columns = m_columns](const WidthOf &widthOf) {
+            if (leastFactor * widthOf(item.rate, regular) > columns.rate ||
+                leastFactor * widthOf(item.total, regular) > columns.total)
+                return labelled;
+            return columns.name < narrowName && widthOf(item.name, regular) > columns.name ? twoRows : oneRow;
+        });
+    }
+
+    Block figures(const ReceiptItem &item, const TextStyle &total) const {
         const QString quantity = m_receipt.quantityLabel + ':' + item.quantityWithUnit();
         return row({.gap = 4}, {m_receipt.showsQuantities ? wholeWords(quantity, regular) : Block(),
                                 share(1, fittedText("Rate:" + item.rate, regular)),
                                 m_receipt.showsTaxRates ? fittedText(item.taxRate, regular) : Block(),
-                                fittedText(item.total, bold)});
+                                fittedText(item.total, total)});
     }
 
     Block totalQuantity() const {
