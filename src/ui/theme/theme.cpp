@@ -4,6 +4,7 @@
 #include "ui/theme/palette.h"
 #include "ui/theme/sizes.h"
 
+#include <QAbstractScrollArea>
 #include <QProxyStyle>
 #include <QStyleFactory>
 #include <QToolTip>
@@ -24,6 +25,8 @@ public:
         auto *label = qobject_cast<QLabel *>(widget);
         if (label && label->textFormat() == Qt::AutoText)
             label->setTextFormat(Qt::PlainText);
+        if (qobject_cast<QAbstractScrollArea *>(widget))
+            connect(widget, &QObject::destroyed, this, &QvStyle::releaseViewport, Qt::UniqueConnection);
     }
 
     int pixelMetric(PixelMetric metric, const QStyleOption *option, const QWidget *widget) const override {
@@ -50,6 +53,15 @@ public:
         default:
             return QProxyStyle::styleHint(hint, option, widget, answer);
         }
+    }
+
+private:
+    /// Qt's style sheet caches 1 kB for each widget it is asked about, but waits only for the end of those
+    /// it can style, which a viewport is not. Under a scroll area that is being destroyed it is a plain
+    /// widget again, and any question about it makes the style sheet drop the entry when the viewport goes.
+    void releaseViewport(QObject *area) {
+        for (const QWidget *child : area->findChildren<QWidget *>(Qt::FindDirectChildrenOnly))
+            child->style()->styleHint(SH_ToolTip_WakeUpDelay, nullptr, child);
     }
 };
 

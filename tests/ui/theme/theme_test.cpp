@@ -3,6 +3,7 @@
 
 #include <QApplication>
 #include <QLabel>
+#include <QScrollArea>
 
 namespace {
 
@@ -47,4 +48,18 @@ TEST(Theme, namesThatLookLikeMarkupStayText) {
     QLabel label("<b>Meena</b> & Sons");
     label.ensurePolished();
     EXPECT_EQ(label.textFormat(), Qt::PlainText);
+}
+
+// Qt frees what its style sheet has cached only for widgets that bear this mark at their end.
+TEST(Theme, theStyleSheetLetsGoOfAViewport) {
+    Theme::install();
+    bool marked = false;
+    {
+        QScrollArea area;
+        area.grab();
+        QWidget *viewport = area.viewport();
+        QObject::connect(viewport, &QObject::destroyed,
+                         [&marked, viewport] { marked = viewport->testAttribute(Qt::WA_StyleSheet); });
+    }
+    EXPECT_TRUE(marked);
 }
