@@ -10,6 +10,16 @@ constexpr int tile = 32;
 constexpr int leastWidth = 170;
 constexpr int noteIcon = 12;
 
+/// A long figure takes the room of its icon before it breaks the row of cards, and those beside it follow.
+bool hasRoomForIcons(const KeyFigure &figure) {
+    const auto hasRoom = [](const KeyFigure *one) {
+        return one->isHidden() || one->width() >= one->sizeHint().width();
+    };
+    const QWidget *row = figure.parentWidget();
+    return row ? std::ranges::all_of(row->findChildren<KeyFigure *>(Qt::FindDirectChildrenOnly), hasRoom)
+               : hasRoom(&figure);
+}
+
 } // namespace
 
 KeyFigure::KeyFigure(const Content &content) {
@@ -62,8 +72,7 @@ void KeyFigure::paintEvent(QPaintEvent *) {
 
     const ToneColors &tone = colors[m_content.tone];
     qreal left = Gap::controls;
-    // A long figure takes the room of its icon before it breaks the row of cards.
-    if (!m_content.icon.isEmpty() && width() >= sizeHint().width()) {
+    if (!m_content.icon.isEmpty() && hasRoomForIcons(*this)) {
         const QRectF square(left, (height() - tile) / 2.0, tile, tile);
         Draw::box(painter, square, Corner::small, tone.tint);
         const qreal inset = (tile - IconSize::frame) / 2.0;
