@@ -2,7 +2,6 @@
 
 #include "core/company/settings_service.h"
 #include "core/records/product_fields.h"
-#include "ui/settings/settings_parts.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/button.h"
 #include "ui/widgets/controls/label.h"
@@ -80,7 +79,7 @@ QWidget *ProductColumnsSettingsScreen::buildCard() {
     card->content()->addWidget(Label::muted(texts.productColumnsIntroText())->wrapped());
     for (const Row &row : rows) {
         if (!row.icon) {
-            card->content()->addWidget(SettingsParts::heading((texts.*row.title)()));
+            card->content()->addWidget(Label::groupHeading((texts.*row.title)()));
             continue;
         }
         auto *control = new SwitchRow(row.icon, (texts.*row.title)(), (texts.*row.line)());

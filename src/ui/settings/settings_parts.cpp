@@ -13,10 +13,6 @@ Label *title(const QString &text) {
     return (new Label(text, Text::Body, Weight::Bold))->wrapped();
 }
 
-Label *heading(const QString &text) {
-    return (new Label(text.toUpper(), Text::Capitals, Weight::Bold, &QvPalette::mutedText))->wrapped();
-}
-
 QWidget *stacked(const QList<QWidget *> &parts, int spacing, int indent) {
     auto *stack = new QWidget;
     auto *rows = new QVBoxLayout(stack);

@@ -10,8 +10,6 @@ class Label;
 namespace SettingsParts {
 
 Label *title(const QString &text);
-/// Of a further part of a card, like the card's own.
-Label *heading(const QString &text);
 
 /// One below the other.
 QWidget *stacked(const QList<QWidget *> &parts, int spacing = Gap::inner, int indent = 0);

@@ -175,7 +175,7 @@ Parts customer(SettingControls &controls) {
                                     .maxFields = mostCustomerFields}));
     controls.showWhileOn(ownFields, customerCustomFieldsEnabled);
     return {Label::note(texts.invoiceSettingsCustomerSectionHint()), switches(controls, customerRows),
-            SettingsParts::stacked({SettingsParts::heading(texts.invoiceSettingsCustomerFieldsHeader()),
+            SettingsParts::stacked({Label::groupHeading(texts.invoiceSettingsCustomerFieldsHeader()),
                                     Label::note(texts.invoiceSettingsCustomerFieldsHint())},
                                    Gap::tight),
             switches(controls, customerFieldRows), ownFields};
