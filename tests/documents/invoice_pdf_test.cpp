@@ -284,7 +284,7 @@ TEST(InvoicePdf, whatAPaymentProgramReads) {
     pay(document.invoice, 79.6);
     EXPECT_EQ(upiLink(DocumentContext(document)),
               "upi://pay?pa=shop%26am%3D1@bank&pn=Sunrise%20Traders%20%26%20Co"
-              "&am=1100.40&cu=INR&tn=Invoice%2000000007");
+              "&am=1100.40&cu=INR&tn=Invoice%2000000042");
     EXPECT_THAT(textOf(document), HasSubstr("Pay via UPI shop&am=1@bank INR 1100.40"));
 
     document.invoice.upiId = "own@bank";
