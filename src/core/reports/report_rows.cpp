@@ -62,6 +62,18 @@ QString ReportService::kindColumn() {
         .arg(DocumentIs::creditNote, DocumentIs::debitNote);
 }
 
+QString ReportService::correctsReceipt() {
+    // The first test spares all other documents the look-up.
+    return QString(
+               "(invoices.original_invoice_id IS NOT NULL AND EXISTS (SELECT 1 FROM invoices AS corrected "
+               "WHERE corrected.id = invoices.original_invoice_id AND corrected.type = '%1'))")
+        .arg(DocumentType::receipt);
+}
+
+Condition ReportService::salesOf(const ReportScope &scope) {
+    return scope.counted(reportedTypes()).add("NOT " + correctsReceipt());
+}
+
 QString ReportService::isSettlement() {
     return QString("payment_method IN ('%1', '%2')").arg(notePaymentMethod, creditPaymentMethod);
 }

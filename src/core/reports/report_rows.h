@@ -51,6 +51,12 @@ namespace ReportService {
 QStringList reportedTypes();
 QString kindColumn();
 
+/// SQL for a row of `invoices` that is a note on a receipt.
+QString correctsReceipt();
+
+/// What the figures of sales add up. Receipts aren't among it, so neither are their returns.
+Condition salesOf(const ReportScope &scope);
+
 /// The documents that meet the condition, in one pass.
 QList<ReportRow> loadRows(Database &db, const Condition &documents, const RowDetails &details,
                           const AlsoRead::Payments &payments = {});

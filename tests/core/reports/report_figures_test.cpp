@@ -200,6 +200,54 @@ TEST_F(ReportFiguresTest, Statements) {
     EXPECT_TRUE(getCustomerStatements(db, "=Ravi", scope(), reportDay).isEmpty()) << "only a note is left";
 }
 
+/// Gives back one tea of the shop's receipt for 118.
+void returnOfReceipt(Database &db, const QString &id, CreditSettlement settlement) {
+    Invoice note{.id = id,
+                 .customer = {.id = "asha", .name = "Asha"},
+                 .items = {{.product = {.name = "tea", .price = 100, .purchasePrice = 60}, .quantity = 1}},
+                 .date = QDate(2026, 6, 25).startOfDay(Qt::UTC),
+                 .taxRate = 0.18,
+                 .type = "Credit Note"};
+    note.originalInvoiceId = "receipt";
+    note.creditSettlement = settlement;
+    ReturnService::createCreditNote(db, note, PaymentEntry{.amount = 118, .date = note.date.date()}, false);
+}
+
+TEST_F(ReportFiguresTest, TheReturnOfAReceiptIsInNoFigure) {
+    const auto figures = [&] {
+        const RevenueReport revenue = getRevenueReport(db, scope());
+        return QStringList{QString::number(revenue.kpi.collected),
+                           revenueTable(revenue.monthly, asked).toCsv(),
+                           taxTable(getTaxByRate(db, scope()), asked).toCsv(),
+                           productTable(getTopProducts(db, scope(), false).products, asked).toCsv(),
+                           customerTable(getTopCustomers(db, scope()), asked).toCsv(),
+                           getDailyReport(db, scope(), false).daily.last().day};
+    };
+    const QStringList before = figures();
+    db->run("UPDATE invoices SET original_invoice_id = 'B' WHERE id IN ('D', 'F')");
+    returnOfReceipt(db, "refunded", CreditSettlement::refund);
+    EXPECT_EQ(figures(), before);
+}
+
+TEST_F(ReportFiguresTest, AStatementHoldsOnlyTheCreditThatTheReturnOfAReceiptLeft) {
+    // 150 of the receipt's 900 are open, which the first two notes use up.
+    insertRecord<InvoicePayment>(
+        db, {.id = "most", .invoiceId = "receipt", .amountPaid = 750, .datePaid = QDate(2026, 6, 5)});
+    returnOfReceipt(db, "lowers", CreditSettlement::reduceInvoice);
+    returnOfReceipt(db, "partly", CreditSettlement::reduceInvoice);
+    returnOfReceipt(db, "kept", CreditSettlement::customerCredit);
+    returnOfReceipt(db, "refunded", CreditSettlement::refund);
+    const CustomerStatement statement = getCustomerStatements(db, "asha", scope(), reportDay).value(0);
+    QStringList lines;
+    for (const CustomerStatementLine &line : statement.lines)
+        if (line.date >= "2026-06-25")
+            lines.append(line.reference + ' ' + QString::number(line.debit - line.credit));
+    lines.sort();
+    EXPECT_EQ(lines, QStringList({"kept -118", "partly -86", "refunded -118", "refunded 118"}));
+    EXPECT_NEAR(statement.closingBalance,
+                535 + 10 - ReturnService::getRemainingCustomerCredit(db, "INR", "asha", "Asha"), 1e-9);
+}
+
 TEST_F(ReportFiguresTest, WhoPaidWhatWasPrintedOwesNothing) {
     // 124.254 each, and at last 105.105.
     for (int i = 0; i < 6; ++i) {

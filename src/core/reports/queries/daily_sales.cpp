@@ -46,8 +46,7 @@ DailyPoint &DailyPoint::operator+=(const DailyPoint &other) {
 }
 
 DailyReport ReportService::getDailyReport(Database &db, const ReportScope &scope, bool includeCashDesk) {
-    const QList<ReportRow> rows =
-        loadRows(db, scope.counted(reportedTypes()), {.costs = true}, {.skip = true});
+    const QList<ReportRow> rows = loadRows(db, salesOf(scope), {.costs = true}, {.skip = true});
     Days days = getDailyRevenueTrend(rows);
     if (includeCashDesk)
         mergeDailyCashUpi(days, CashLedgerService::getDailyNet(db, scope.period->from, scope.period->to,

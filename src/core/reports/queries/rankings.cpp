@@ -42,7 +42,7 @@ ProductRanking ReportService::getTopProducts(Database &db, const ReportScope &sc
         }
         ranking.missingCostCount += kind == ReportKind::invoice && cost == 0;
     };
-    openAmounts(db, scope.counted(reportedTypes()),
+    openAmounts(db, salesOf(scope),
                 {.document = {{kindColumn(), "tax_mode = 'per_item'"}, readDocument},
                  .line = {{"product_name", "product_purchase_price"}, readLine},
                  .payment = {.skip = true}});
@@ -65,7 +65,7 @@ ProductRanking ReportService::getTopProducts(Database &db, const ReportScope &sc
 
 QList<TopCustomer> ReportService::getTopCustomers(Database &db, const ReportScope &scope) {
     QHash<QString, TopCustomer> byKey;
-    for (const ReportRow &row : loadRows(db, scope.counted(reportedTypes()), {.customer = true})) {
+    for (const ReportRow &row : loadRows(db, salesOf(scope), {.customer = true})) {
         TopCustomer &customer = byKey[row.customerKey];
         if (row.isInvoice() || customer.invoiceCount == 0)
             customer.name = row.customerName;

@@ -39,7 +39,7 @@ MoneyMoved moneyMoved(Database &db, const ReportScope &scope, bool alongDates) {
                 toPaise(payments.get<double>(1));
     }
 
-    Condition refunded("deleted_at IS NULL");
+    Condition refunded("deleted_at IS NULL AND NOT " + ReportService::correctsReceipt());
     scope.addCurrency(scope.addPeriod(refunded, "date_refunded"));
     Query refunds = db.query("SELECT date_refunded, amount FROM refunds CROSS JOIN invoices "
                              "ON invoices.id = credit_note_id WHERE " +
@@ -101,7 +101,7 @@ QList<MonthlyPoint> getMonthlyRevenueTrend(const QList<ReportRow> &rows, const M
 } // namespace
 
 RevenueReport ReportService::getRevenueReport(Database &db, const ReportScope &scope) {
-    const QList<ReportRow> rows = loadRows(db, scope.counted(reportedTypes()), {.costs = true});
+    const QList<ReportRow> rows = loadRows(db, salesOf(scope), {.costs = true});
     const MoneyMoved moved = moneyMoved(db, scope, areFewDocuments(db, rows.size()));
     return {getRevenueSummary(rows, moved), getMonthlyRevenueTrend(rows, moved),
             getMissingCostItemCount(rows)};

@@ -4,6 +4,7 @@
 #include "core/records/document_type.h"
 #include "core/reports/as_printed.h"
 #include "core/reports/report_rows.h"
+#include "core/sales/document_is.h"
 #include "core/storage/text_bytes.h"
 #include "core/text/app_date.h"
 
@@ -49,6 +50,19 @@ QStringList documentsOf(Database &db, const QString &key) {
     return ids;
 }
 
+/// For each of the documents that is the return of a receipt: the credit that it left, used or not.
+QHash<QString, double> creditFromReceipts(Database &db, const Condition &documents) {
+    Query rows = db.query("SELECT id, (SELECT TOTAL(amount) FROM customer_credits WHERE source_id = "
+                          "invoices.id) FROM invoices WHERE " +
+                              documents.text() + " AND +" + DocumentIs::creditNote + " AND " +
+                              ReportService::correctsReceipt(),
+                          documents.values());
+    QHash<QString, double> credit;
+    while (rows.next())
+        credit.insert(rows.get<QString>(0), toPaise(rows.get<double>(1)));
+    return credit;
+}
+
 QString inBrackets(const QString &method) {
     return method.isEmpty() ? QString() : " (" + method + ")";
 }
@@ -77,13 +91,20 @@ QMap<QString, Account> accountsOf(Database &db, const Condition &documents, QDat
             payments.append(
                 {place, row.get<QString>(1), row.get<QString>(2), row.get<QString>(3), toPaise(amount)});
     };
-    const QList<ReportRow> rows = ReportService::loadRows(
+    QList<ReportRow> rows = ReportService::loadRows(
         db, documents, {.id = true, .number = true, .customer = true, .dueDate = true, .currency = true},
         {{ReportService::isSettlement(), "date_paid", "receipt_number", "payment_method"}, readPayment});
 
     QMap<QString, Account> accounts;
     QHash<QString, const ReportRow *> creditNotes;
-    for (const ReportRow &row : rows) {
+    const QHash<QString, double> fromReceipts = creditFromReceipts(db, documents);
+    for (ReportRow &row : rows) {
+        // A receipt has no line, so neither has what a note took off it. Credit can pay invoices, though.
+        if (const auto credit = fromReceipts.constFind(row.id); credit != fromReceipts.constEnd()) {
+            if (*credit == 0)
+                continue;
+            row.total = *credit;
+        }
         auto &[statement, entries] = accounts[row.currencyCode];
         entries.append(entryOf(row));
         if (row.kind == ReportKind::creditNote)

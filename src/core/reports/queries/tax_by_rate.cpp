@@ -29,7 +29,7 @@ QList<TaxBucket> ReportService::getTaxByRate(Database &db, const ReportScope &sc
             add(rate, taxable * rate / 100, taxable);
     };
     const QList<OpenAmount> amounts =
-        openAmounts(db, scope.counted(reportedTypes()),
+        openAmounts(db, salesOf(scope),
                     {.document = {{kindColumn(), "tax_mode = 'per_item'", "tax_rate"}, readDocument},
                      .line = {{}, readLine},
                      .payment = {.skip = true}});
