@@ -165,21 +165,21 @@ quint32 sketchOf(std::string_view name) {
     return sketch;
 }
 
-/// The ids of the stored products that the rows name, by `nameKey`; of several with one name the first.
-QHash<QString, QString> namedProducts(Database &db, const QList<Row> &rows) {
+/// The ids of the stored products that the rows name, by `nameKey`, in the order of the export.
+QHash<QString, QStringList> namedProducts(Database &db, const QList<Row> &rows) {
     QSet<QString> sought;
     QSet<quint32> sketches;
     for (const Row &row : rows) {
         sought.insert(nameKey(row.product.name));
         sketches.insert(sketchOf(row.product.name.toStdString()));
     }
-    QHash<QString, QString> found;
+    QHash<QString, QStringList> found;
     for (Query names = db.query("SELECT name, id FROM products ORDER BY rowid"); names.next();) {
         const auto name = names.get<std::string_view>(0);
         if (!sketches.contains(sketchOf(name)))
             continue;
-        if (const QString key = nameKey(textOf(name)); sought.remove(key))
-            found.insert(key, names.get<QString>(1));
+        if (const QString key = nameKey(textOf(name)); sought.contains(key))
+            found[key].append(names.get<QString>(1));
     }
     return found;
 }
@@ -199,26 +199,36 @@ QHash<QString, QString> codeOwners(Database &db, const QList<Row> &rows) {
     return owners;
 }
 
-QList<Row> validRows(const CsvTable &table, QStringList &errors) {
+struct ValidRows {
+    QList<Row> rows;
+    /// For each, how many rows above it have its name, skipped ones too.
+    QList<int> namesakesAbove;
+};
+
+ValidRows validRows(const CsvTable &table, QStringList &errors) {
     const Texts &texts = Texts::of();
     QList<int> places;
     for (const Column &column : columns())
         places.append(table.columnOf(column.header));
-    QList<Row> rows;
+    ValidRows valid;
+    QHash<QString, int> met;
     for (int index = 0; index < table.rowCount(); ++index) {
         Row row;
         for (int column = 0; column < places.size(); ++column)
             columns()[column].read(row, table.cell(index, places[column]));
         const QString price = table.cell(index, "price");
-        if (row.product.name.isEmpty())
+        const int namesakes = met[nameKey(row.product.name)]++;
+        if (row.product.name.isEmpty()) {
             errors.append(texts.customerMgmtRowMissingNameMessage(CsvTable::lineOf(index)));
-        else if (!money(price))
+        } else if (!money(price)) {
             errors.append(
                 texts.productMgmtRowInvalidPriceMessage(CsvTable::lineOf(index), CsvTable::shortened(price)));
-        else
-            rows.append(row);
+        } else {
+            valid.rows.append(row);
+            valid.namesakesAbove.append(namesakes);
+        }
     }
-    return rows;
+    return valid;
 }
 
 void insert(Database &db, Row row, const Rights &rights) {
@@ -317,8 +327,8 @@ CsvFormat format() {
 ImportPlan check(Database &db, const CsvTable &table, const QString &userId) {
     rightsToImport(db, userId);
     ImportPlan plan;
-    QList<Row> rows = validRows(table, plan.errors);
-    const QHash<QString, QString> stored = namedProducts(db, rows);
+    auto [rows, namesakesAbove] = validRows(table, plan.errors);
+    const QHash<QString, QStringList> stored = namedProducts(db, rows);
     const DateFormatOption dateFormat = SettingsService::getSetting(db, SettingKey::dateFormat);
     const QString symbol = SettingsService::getCurrency(db).symbol;
     const AmountSeparator separator = SettingsService::getSetting(db, SettingKey::amountSeparator);
@@ -326,10 +336,12 @@ ImportPlan check(Database &db, const CsvTable &table, const QString &userId) {
     QSet<QString> known;
     for (Row &row : rows) {
         Product &product = row.product;
-        const auto match = stored.constFind(nameKey(product.name));
-        row.details.productId = product.id = match == stored.constEnd() ? newId() : *match;
+        // The second row of a name means the second product of that name; without one, the first again.
+        const QStringList ids = stored.value(nameKey(product.name));
+        const int place = namesakesAbove.takeFirst();
+        row.details.productId = product.id = ids.isEmpty() ? newId() : ids.value(place, ids.first());
         storeDatesAsKeys(row.details, dateFormat);
-        if (match == stored.constEnd())
+        if (ids.isEmpty())
             continue;
         known.insert(product.id);
         plan.duplicates.append(
@@ -337,13 +349,13 @@ ImportPlan check(Database &db, const CsvTable &table, const QString &userId) {
                                " · HSN/SAC: " + unlessBlank(product.hsncode).value_or("—")});
     }
     plan.newCount = int(rows.size() - plan.duplicates.size());
-    plan.write = [rows, known, userId](Database &file, QList<bool> chosen) {
+    plan.write = [rows = rows, known, userId](Database &file, QList<bool> chosen) {
         const Rights rights = rightsToImport(file, userId);
         QList<Row> wanted;
         for (const Row &row : rows)
             if (!known.contains(row.product.id) || chosen.takeFirst())
                 wanted.append(row);
-        const QHash<QString, QString> storedNow = namedProducts(file, wanted);
+        const QHash<QString, QStringList> storedNow = namedProducts(file, wanted);
         for (const Row &row : wanted)
             if (!known.contains(row.product.id) && storedNow.contains(nameKey(row.product.name)))
                 ImportPlan::refuseAsStoredMeanwhile(row.product.name);

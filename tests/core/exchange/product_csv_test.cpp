@@ -61,6 +61,18 @@ TEST_F(ProductCsvTest, WhatIsExportedComesBackTheSame) {
     EXPECT_EQ(exported(), file);
 }
 
+TEST_F(ProductCsvTest, ProductsOfOneNameMeetTheirRowsInOrder) {
+    ProductService::insertProduct(company, {.id = "b", .name = "Dal", .price = 165, .stock = 146});
+    ProductService::insertProduct(company, {.id = "a", .name = "DAL", .price = 240, .stock = 7});
+    const QByteArray file = exported();
+    import(file);
+    EXPECT_EQ(exported(), file);
+
+    import("name,price\nDal,wrong\nDal,250");
+    EXPECT_EQ(ProductService::getProductById(company, "b")->price, 165);
+    EXPECT_EQ(ProductService::getProductById(company, "a")->price, 250);
+}
+
 TEST_F(ProductCsvTest, FilesThatDoNotFitAreRefused) {
     const std::pair<QByteArray, const char *> cases[] = {
         {"", "CSV file is empty."},
