@@ -9,10 +9,12 @@ namespace {
 
 using Result = CustomerSaveResult;
 
+constexpr QString Customer::*mainTexts[] = {&Customer::name,    &Customer::email, &Customer::phone,
+                                            &Customer::address, &Customer::gstin, &Customer::businessName};
+
 Customer trimmed(Customer customer) {
-    for (QString *text : {&customer.name, &customer.email, &customer.phone, &customer.address,
-                          &customer.gstin, &customer.businessName})
-        *text = text->trimmed();
+    for (const auto text : mainTexts)
+        customer.*text = (customer.*text).trimmed();
     return customer;
 }
 
@@ -22,6 +24,32 @@ Result update(Database &db, const CustomerToSave &save, const Customer &stored) 
     customer.id = stored.id;
     CustomerService::updateCustomer(db, customer);
     return {Result::Updated, customer};
+}
+
+/// As if the same changes had been typed into a form that showed `stored`.
+CustomerToSave typedOver(const Customer &stored, const Customer &shown, const CustomerToSave &typed) {
+    using Extra = CustomerExtraFieldsController;
+    CustomerToSave save{.details = stored, .settings = typed.settings};
+    for (const auto text : mainTexts)
+        if ((typed.details.*text).trimmed() != (shown.*text).trimmed())
+            save.details.*text = typed.details.*text;
+
+    Extra shownExtra;
+    shownExtra.load(shown);
+    save.extraFields.load(stored);
+    const auto take = [&](auto Extra::*member) {
+        if (typed.extraFields.*member != shownExtra.*member)
+            save.extraFields.*member = typed.extraFields.*member;
+    };
+    take(&Extra::shippingSameAsBilling);
+    for (const auto text : {&Extra::shippingName, &Extra::shippingPhone, &Extra::shippingAddress, &Extra::dob,
+                            &Extra::age, &Extra::gender})
+        take(text);
+    for (const CustomFieldDef &field : typed.settings.customDefs)
+        if (const QString text = typed.extraFields.customTexts.value(field.id);
+            text != shownExtra.customTexts.value(field.id))
+            save.extraFields.setCustomText(field.id, text);
+    return save;
 }
 
 Result add(Database &db, const CustomerToSave &save) {
@@ -70,5 +98,5 @@ void changeCustomer(Database &db, const CustomerToSave &save) {
     const std::optional<Customer> stored = CustomerService::getCustomerById(db, save.details.id);
     if (!stored)
         throw Refusal(AppLocalizations::of().refusalCustomerDeleted());
-    update(db, save, *stored);
+    update(db, typedOver(*stored, save.chosen.value_or(*stored), save), *stored);
 }

@@ -46,4 +46,5 @@ CustomerSaveResult saveCustomer(Database &db, const CustomerToSave &save);
 
 /// For the list's own forms, which don't mind a phone number twice. A customer who is gone is refused.
 void addCustomer(Database &db, const CustomerToSave &save);
+/// Writes only what differs from `chosen`: what another window has changed meanwhile stays.
 void changeCustomer(Database &db, const CustomerToSave &save);

@@ -34,9 +34,10 @@ void openEditDialog(const PageWork &work, const CustomerOverview &company, const
     auto *dialog =
         new CustomerDialog(work.page, texts.customerMgmtEditCustomerTitle(), "edit", form, customer);
     Button *store = dialog->addButton(Button::Kind::Filled, texts.actionUpdate(), [=, &texts] {
-        const std::optional<CustomerToSave> changed = form->checked(customer.id);
+        std::optional<CustomerToSave> changed = form->checked(customer.id);
         if (!changed)
             return;
+        changed->chosen = customer;
         work.write([changed](Database &db) { changeCustomer(db, *changed); },
                    [open = QPointer(dialog), page = work.page, &texts] {
                        if (open)

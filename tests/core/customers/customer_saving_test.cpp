@@ -81,4 +81,29 @@ TEST_F(CustomerSavingTest, WhatTheFormDidNotShowStaysStored) {
     EXPECT_EQ(stored.dob, "1990-02-28");
 }
 
+TEST_F(CustomerSavingTest, TwoEditsOfOneCustomerKeepEachOthersChanges) {
+    CustomerToSave first{.details = asha, .chosen = asha};
+    first.settings.genderEnabled = first.settings.dobEnabled = first.settings.customFieldsEnabled = true;
+    first.settings.customDefs = {{.id = "x", .label = "Route"}, {.id = "y", .label = "Card"}};
+    first.extraFields.load(asha);
+    CustomerToSave second = first;
+
+    first.details.phone = "7";
+    first.extraFields.dob = "1990-02-28";
+    first.extraFields.setCustomText("x", "North");
+    changeCustomer(db, first);
+    second.details.email = "asha@example.in";
+    second.extraFields.gender.clear();
+    second.extraFields.setCustomText("y", "42");
+    changeCustomer(db, second);
+
+    EXPECT_EQ(CustomerService::getCustomerById(db, "a"),
+              (Customer{.id = "a",
+                        .name = "Asha",
+                        .email = "asha@example.in",
+                        .phone = "7",
+                        .dob = "1990-02-28",
+                        .customFields = {{"x", "Route", "North"}, {"y", "Card", "42"}}}));
+}
+
 } // namespace

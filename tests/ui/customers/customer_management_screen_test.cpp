@@ -82,9 +82,10 @@ TEST_F(CustomersPageTest, AnEditChangesOnlyWhatWasTyped) {
     inDatabase([](Database &db) { db.run("UPDATE customers SET gstin = '24AB'"); });
     act("Edit");
     type("Email", "asha@example.in");
-    inDatabase([](Database &db) { db.run("UPDATE customers SET gender = 'other'"); });
+    inDatabase([](Database &db) { db.run("UPDATE customers SET gender = 'other', phone = '7'"); });
     press("Update");
     Customer expected = asha;
+    expected.phone = "7";
     expected.gstin = "24AB";
     expected.email = "asha@example.in";
     expected.gender = "other";
