@@ -1,6 +1,7 @@
 #include "core/backups/backup_manager.h"
 
 #include "core/backups/json_backup.h"
+#include "core/backups/restore_copy.h"
 #include "core/storage/disk/files.h"
 #include "core/storage/disk/folders.h"
 #include "core/storage/failure.h"
@@ -10,7 +11,6 @@
 
 #include <QDir>
 #include <QRegularExpression>
-#include <QScopeGuard>
 
 using BackupFiles::extensionOf;
 using BackupFiles::typeOf;
@@ -104,19 +104,13 @@ BackupResult restoreFromDatabaseBackup(DatabaseHelper &helper, const QString &pa
                           .arg(*version));
 
     // All that can go wrong happens to a copy beside the company's file, which is replaced in the last step.
-    const QString copy = helper.activeDbPath() + ".restoring";
-    const auto removeCopy = [&copy] {
-        QFile::remove(copy);
-        QFile::remove(copy + "-journal");
-    };
-    removeCopy();
-    const QScopeGuard afterwards(removeCopy);
-    Files::copy(path, copy);
-    if (!isCompany(*openCompanyFile(copy)))
+    const RestoreCopy copy(helper.activeDbPath());
+    Files::copy(path, copy.path());
+    if (!isCompany(*openCompanyFile(copy.path())))
         return unsound;
     before();
     helper.close();
-    Files::rename(copy, helper.activeDbPath());
+    Files::rename(copy.path(), helper.activeDbPath());
     return restored;
 }
 

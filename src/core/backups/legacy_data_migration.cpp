@@ -1,5 +1,6 @@
 #include "core/backups/legacy_data_migration.h"
 
+#include "core/backups/restore_copy.h"
 #include "core/company/company_registry_service.h"
 #include "core/storage/disk/files.h"
 #include "core/storage/disk/folders.h"
@@ -241,4 +242,5 @@ void openCompanyAtStart(DatabaseHelper &helper) {
     if (copied)
         CompanyRegistryService::registerCompanyFiles();
     migration.finalizeAfterSuccessfulOpen();
+    RestoreCopy::removeAbandoned();
 }

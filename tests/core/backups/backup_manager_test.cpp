@@ -1,9 +1,11 @@
 #include "core/backups/backup_manager.h"
+#include "core/backups/legacy_data_migration.h"
 #include "core/storage/disk/folders.h"
 #include "core/storage/schema/company_file.h"
 #include "core/text/app_date.h"
 #include "support/files.h"
 
+#include <QLockFile>
 #include <QTemporaryDir>
 
 #include <gmock/gmock.h>
@@ -59,6 +61,19 @@ protected:
     QTemporaryDir root;
     DatabaseHelper helper;
 };
+
+TEST_F(BackupTest, AStartRemovesTheCopyOfAKilledRestoreButNotOfARunningOne) {
+    const QDir folder(Folders::applicationSupport());
+    for (const char *name : {"killed.db.restoring", "killed.db.restoring-journal", "cut.db.restoring.aBcDeF",
+                             "running.db.restoring"})
+        writeFile(folder.filePath(name), "rows");
+    QLockFile running(folder.filePath("running.db.restore-lock"));
+    ASSERT_TRUE(running.lock());
+    openCompanyAtStart(helper);
+    EXPECT_EQ(namesIn(folder.path()).filter(".restor"),
+              QStringList({"running.db.restore-lock", "running.db.restoring"}));
+    EXPECT_EQ(ids("products").size(), 2);
+}
 
 TEST_F(BackupTest, EitherKindBringsTheCompanyBack) {
     const QList<SqlValue> before = content();
