@@ -1,7 +1,5 @@
 #include "documents/pdf_font_service.h"
 
-#include "QCoreApplication"
-
 #include <QCoreApplication>
 #include <QFile>
 #include <QFontDatabase>

@@ -1,5 +1,6 @@
 #include "core/storage/disk/folders.h"
 #include "core/storage/jobs/ask.h"
+#include "core/storage/schema/schema.h"
 #include "core/text/app_date.h"
 #include "support/settle.h"
 
@@ -16,7 +17,12 @@ class NewInstallation : public testing::EmptyTestEventListener {
 
     void OnTestEnd(const testing::TestInfo &) override {
         changeFile(
-            qApp, [](DatabaseHelper &helper) { helper.close(); }, [] {}, {});
+            qApp,
+            [](DatabaseHelper &helper) {
+                helper.close();
+                helper.setActiveFile("invoice_manager.db", Schema::placeholderCompanyName);
+            },
+            [] {}, {});
         settle();
         AppDate::setNow({});
     }

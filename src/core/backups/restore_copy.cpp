@@ -9,12 +9,6 @@ namespace {
 constexpr const char *copyEnding = ".restoring";
 constexpr const char *lockEnding = ".restore-lock";
 
-/// However long a restore takes, its lock counts until its program has ended.
-bool take(QLockFile &lock, int waitMs) {
-    lock.setStaleLockTime(0);
-    return lock.tryLock(waitMs);
-}
-
 /// With its journal, and what a copying that was cut short has written.
 void removeCopyOf(const QString &companyFile) {
     const QFileInfo copy(companyFile + copyEnding);
@@ -28,8 +22,9 @@ void removeCopyOf(const QString &companyFile) {
 
 RestoreCopy::RestoreCopy(const QString &companyFile)
     : m_companyFile(companyFile), m_lock(companyFile + lockEnding) {
-    // It fails only where nothing can be written, which the copying then tells.
-    take(m_lock, -1);
+    // It fails only where nothing can be written, which the copying then tells. A lock that a power cut has
+    // left gives way by its age; that of a running program can't be removed.
+    m_lock.lock();
     removeCopyOf(m_companyFile);
 }
 
@@ -45,7 +40,7 @@ void RestoreCopy::removeAbandoned() {
     const QDir folder(Folders::applicationSupport());
     for (const QString &name : folder.entryList({QString("*.db%1*").arg(copyEnding)}, QDir::Files)) {
         const QString companyFile = folder.filePath(name.left(name.lastIndexOf(copyEnding)));
-        if (QLockFile lock(companyFile + lockEnding); take(lock, 0))
+        if (QLockFile lock(companyFile + lockEnding); lock.tryLock(0))
             removeCopyOf(companyFile);
     }
 }

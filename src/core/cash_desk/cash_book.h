@@ -50,8 +50,8 @@ private:
     std::optional<Condition> paymentsIn(const CashRange &range, const QString &type) const;
 
     Database &m_db;
-    /// Those in the trash or in another currency. They are few, so leaving them out costs less than a join
-    /// with all invoices.
+    /// Those in the trash or in another currency. They are usually few, so leaving them out costs less than a
+    /// join with all invoices.
     const QStringList m_uncountedInvoices;
     /// The present balances and the count of "all time" ask for the same.
     mutable std::optional<Paid> m_allPaid;

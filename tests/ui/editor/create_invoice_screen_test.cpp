@@ -244,7 +244,6 @@ TEST_F(CreateInvoiceScreenTest, ASaleAfterMidnightHasTheNewDayUnlessOneWasChosen
         EXPECT_EQ(model->state().editingInvoice.value_or(Invoice()).date,
                   chosen ? evening.addDays(-1) : night);
     }
-    AppDate::setNow({});
 }
 
 TEST_F(CreateInvoiceScreenTest, SumsThatCannotBeMeantAreRefused) {

@@ -1,4 +1,3 @@
-#include "QLabel"
 #include "core/accounts/recovery_code_service.h"
 #include "core/accounts/user_service.h"
 #include "core/company/company_registry_service.h"
