@@ -105,8 +105,8 @@ private:
     bool m_swallows = false;
 };
 
-/// A held Enter does nothing. A quick second one neither answers the dialog that the first has opened nor
-/// presses the button that has inherited the keyboard from the one that was pressed.
+/// A held Enter does nothing. A quick second one doesn't answer the dialog that the first has opened, reach
+/// what lay under the one that it has closed, or press the button that has inherited the keyboard.
 class OneEnter : public QObject {
 public:
     using QObject::QObject;
@@ -125,11 +125,13 @@ protected:
             return !hasSeveralLines(QApplication::focusWidget());
         auto *dialog = qobject_cast<DialogFrame *>(Overlay::top(window));
         const bool opened = dialog && dialog != m_dialog;
+        const bool closed = !dialog && m_shieldsPage;
         if (m_time && comesQuickly(key, *m_time) &&
-            (opened ? !RepeatedClicks::areAllowed(dialog) : hasButtonInheritedFocus()))
+            (opened ? !RepeatedClicks::areAllowed(dialog) : closed || hasButtonInheritedFocus()))
             return true;
         m_time = key.timestamp();
         m_dialog = dialog;
+        m_shieldsPage = dialog && !RepeatedClicks::areAllowed(dialog);
         m_focus = QApplication::focusWidget();
         return false;
     }
@@ -144,6 +146,8 @@ private:
     std::optional<quint64> m_time;
     QPointer<DialogFrame> m_dialog;
     QPointer<QWidget> m_focus;
+    /// That dialog, which may be gone by now, wasn't one for quick Enters.
+    bool m_shieldsPage = false;
 };
 
 class FocusKeeper : public QObject {

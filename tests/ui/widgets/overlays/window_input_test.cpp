@@ -1,5 +1,6 @@
 #include "support/settle.h"
 #include "ui/widgets/cards/scroll_area.h"
+#include "ui/widgets/controls/repeated_clicks.h"
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/controls/toggles.h"
 #include "ui/widgets/fields/choices/choice_field.h"
@@ -166,6 +167,30 @@ TEST_F(WindowInputTest, EnterTwiceDoesntPressTheButtonThatInheritsTheKeyboard) {
     press(Qt::Key_Shift);
     press(Qt::Key_Return);
     EXPECT_TRUE(printed);
+}
+
+TEST_F(WindowInputTest, EnterTwiceReachesThePageOnlyUnderADialogForQuickEnters) {
+    int submitted = 0;
+    auto *field = add(new TextField("Search"));
+    QObject::connect(field, &TextField::submitted, [&] { ++submitted; });
+    for (const bool quick : {false, true}) {
+        submitted = 0;
+        field->setFocus();
+        auto *dialog = new DialogFrame(field, "Payment");
+        dialog->content()->addWidget(new TextField("Amount"));
+        dialog->addButton(Button::Kind::Filled, "Save", dialog->closing([] {}));
+        if (quick)
+            RepeatedClicks::allow(dialog);
+        dialog->open();
+        press(Qt::Key_Shift);
+        press(Qt::Key_Return);
+        ASSERT_FALSE(Overlay::top(&window));
+        press(Qt::Key_Return);
+        EXPECT_EQ(submitted, quick ? 1 : 0);
+        press(Qt::Key_Shift);
+        press(Qt::Key_Return);
+        EXPECT_EQ(submitted, quick ? 2 : 1);
+    }
 }
 
 TEST_F(WindowInputTest, TabFollowsThePageAndPassesButtonsInFields) {
