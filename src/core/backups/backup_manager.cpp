@@ -6,6 +6,7 @@
 #include "core/storage/disk/folders.h"
 #include "core/storage/failure.h"
 #include "core/storage/schema/company_file.h"
+#include "core/text/app_localizations.h"
 #include "core/text/formatters.h"
 #include "core/text/numbers.h"
 
@@ -88,6 +89,18 @@ bool isCompany(Database &db) {
             return false;
     return db.value<int>("SELECT count(*) FROM users WHERE lower(user_type) = 'admin' "
                          "AND (password <> '' OR id = 'user-001')") > 0;
+}
+
+bool isSoundCompany(const QString &path) {
+    if (versionOfSoundCopy(path) != Schema::version)
+        return false;
+    Database db(path, Database::Mode::ReadOnly);
+    return isCompany(db);
+}
+
+/// Beside the company's file, where nobody takes it for a backup.
+QString newDamagedPath(const QString &companyFile) {
+    return companyFile + ".damaged_" + QString::number(QDateTime::currentMSecsSinceEpoch());
 }
 
 /// Runs when the backup has been found good and nothing is changed yet; it stops the restore by throwing.
@@ -217,13 +230,18 @@ BackupResult restoreBackup(DatabaseHelper &helper, const QString &path) {
                          CompanyRegistryService::getActiveCompanyName(db), BackupType::database);
         if (!kept.success)
             throw Refusal(kept.message);
+        if (!versionOfSoundCopy(kept.path))
+            Files::rename(kept.path, newDamagedPath(db.path()));
     });
 }
 
 void replaceDamagedFile(DatabaseHelper &helper, const QString &path) {
     helper.close();
     const QString file = helper.activeDbPath();
-    const QString kept = file + ".damaged_" + QString::number(QDateTime::currentMSecsSinceEpoch());
+    // Nobody has signed in, and the file may have been put right since the backups were offered.
+    if (isSoundCompany(file))
+        throw Refusal(AppLocalizations::of().authSomethingWentWrong());
+    const QString kept = newDamagedPath(file);
     if (QFileInfo(file).size() > 0)
         Files::copy(file, kept);
     // It would be played into the sound file.

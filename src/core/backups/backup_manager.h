@@ -47,9 +47,9 @@ bool deleteBackup(const QString &path);
 BackupResult verifyBackup(const QString &path);
 
 /// Checks the file first, then makes a database backup of what it will replace, and doesn't begin without.
-/// After a success the program has to be started again.
+/// Damaged data stay beside the company's file instead. After a success the program has to be started again.
 BackupResult restoreBackup(DatabaseHelper &helper, const QString &path);
-/// For a company whose file can't be opened; a copy of that stays beside it. A failure throws.
+/// For a company whose file is damaged, never a sound one; a copy stays beside it. A failure throws.
 void replaceDamagedFile(DatabaseHelper &helper, const QString &path);
 /// The company needn't be the active one. A failure throws.
 void replaceLostFile(const CompanyProfile &company, const QString &path);

@@ -1,8 +1,10 @@
 #include "core/backups/backup_manager.h"
 #include "core/backups/legacy_data_migration.h"
 #include "core/storage/disk/folders.h"
+#include "core/storage/failure.h"
 #include "core/storage/schema/company_file.h"
 #include "core/text/app_date.h"
+#include "support/damaged_table.h"
 #include "support/files.h"
 
 #include <QLockFile>
@@ -186,6 +188,32 @@ TEST_F(BackupTest, EveryRestoreCanBeUndone) {
         EXPECT_EQ(content(), present);
     }
     EXPECT_EQ(readFile(older), olderBytes);
+}
+
+TEST_F(BackupTest, DamagedDataAreKeptBesideTheFileAndBecomeNoBackup) {
+    CompanyRegistryService::openActiveCompany(helper);
+    const QString good = made(BackupType::database);
+    helper.close();
+    damageTable(helper.activeDbPath(), "products");
+    const QByteArray damaged = readFile(helper.activeDbPath());
+
+    ASSERT_TRUE(restoreBackup(helper, good).success);
+    EXPECT_EQ(getBackupList("default").size(), 1);
+    const QStringList kept = namesIn(Folders::applicationSupport()).filter("invoice_manager.db.damaged_");
+    ASSERT_EQ(kept.size(), 1);
+    EXPECT_TRUE(readFile(Folders::applicationSupport() + '/' + kept[0]) == damaged);
+}
+
+TEST_F(BackupTest, WithoutSigningInOnlyADamagedFileIsReplaced) {
+    const QString older = made(BackupType::database);
+    db().run("INSERT INTO customers (id) VALUES ('new')");
+    EXPECT_THROW(replaceDamagedFile(helper, older), Refusal);
+    EXPECT_EQ(ids("customers"), QStringList("new"));
+
+    helper.close();
+    damageTable(helper.activeDbPath(), "users");
+    replaceDamagedFile(helper, older);
+    EXPECT_EQ(ids("users"), QStringList("user-001"));
 }
 
 TEST_F(BackupTest, NoRestoreBeginsUnlessThePresentDataAreKept) {
