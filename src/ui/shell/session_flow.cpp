@@ -56,6 +56,8 @@ void SessionFlow::openCompany() {
         this,
         [](DatabaseHelper &helper) {
             openCompanyAtStart(helper);
+            // Damage that lets nobody sign in fails the start, which offers the backups.
+            SignInService::getChoices(helper.database());
             return Opened{readCompanyState(helper), TermsPage::areAccepted()};
         },
         [this](const Opened &opened) {

@@ -1,9 +1,11 @@
 #include "core/accounts/recovery_code_service.h"
 #include "core/accounts/user_service.h"
+#include "core/backups/backup_manager.h"
 #include "core/company/company_registry_service.h"
 #include "core/company/settings_service.h"
 #include "core/storage/disk/folders.h"
 #include "documents/pdf_font_service.h"
+#include "support/damaged_table.h"
 #include "support/program_test.h"
 #include "support/stored_records.h"
 #include "ui/editor/model/editor_model.h"
@@ -56,6 +58,31 @@ TEST_F(SessionFlowTest, AFileThatCannotBeOpenedCanBePutRight) {
     press("Retry");
     EXPECT_FALSE(Overlay::top(&page));
     EXPECT_TRUE(QFile::exists(path));
+}
+
+TEST_F(SessionFlowTest, DamageThatLetsNobodySignInOffersTheBackups) {
+    start();
+    DatabaseHelper helper;
+    const QString backup = BackupManager::createBackup(helper, "default", "Shop", BackupType::database).path;
+    helper.close();
+    for (const char *table : {"users", "company_info"}) {
+        SCOPED_TRACE(table);
+        start();
+        EXPECT_FALSE(button("Restore Backup"));
+
+        changeFile(
+            &page, [](DatabaseHelper &open) { open.close(); }, [] {}, {});
+        finish();
+        damageTable(helper.activeDbPath(), table);
+        start();
+        finish();
+        EXPECT_TRUE(button("Restore Backup"));
+
+        changeFile(
+            &page, [backup](DatabaseHelper &open) { BackupManager::replaceDamagedFile(open, backup); }, [] {},
+            {});
+        press("Retry");
+    }
 }
 
 TEST_F(SessionFlowTest, TheDatabaseOfAnotherProgramIsLeftAsItIs) {
