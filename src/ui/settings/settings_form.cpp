@@ -31,6 +31,7 @@ protected:
 SettingsForm::SettingsForm(const QString &title, const QString &line)
     : SettingsPage(title, line), m_holder(new QWidget), m_foot(new Foot) {
     rowsIn(m_holder, 0)->addWidget(m_foot);
+    m_foot->hide();
     body()->addWidget(new LoadedView(&m_loader, m_holder, AppLocalizations::of().authSomethingWentWrong()),
                       1);
 }
@@ -44,6 +45,7 @@ void SettingsForm::showContent(QWidget *content) {
 
 void SettingsForm::addToFoot(Button *button) {
     m_foot->layout()->addWidget(button);
+    m_foot->show();
 }
 
 Button *SettingsForm::addSaveButton(const QString &text, std::function<void()> save) {

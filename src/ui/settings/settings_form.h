@@ -25,7 +25,7 @@ protected:
     /// For a page that has its values already. Content with a focus proxy gets the keyboard.
     void showContent(QWidget *content);
 
-    /// At the right end of the page's foot.
+    /// At the right end of the page's foot, which shows with its first button.
     void addToFoot(Button *button);
     /// It says so while `store` is under way.
     Button *addSaveButton(const QString &text, std::function<void()> save);
