@@ -68,16 +68,6 @@ DocumentToSave documentToSave(const EditorState &state, SaveStep step, bool sell
             .sellsMissingStock = sellsMissingStock};
 }
 
-/// The draft's time on today's date; a due date stays as many days away.
-void useToday(EditorForm &form) {
-    const QDate today = AppDate::now().date();
-    const qint64 days = form.invoiceDate.date().daysTo(today);
-    const QTime time = form.invoiceDate.time();
-    form.invoiceDate = QDateTime(today, QTime(time.hour(), time.minute(), time.second()), Qt::UTC);
-    if (form.dueDate)
-        form.dueDate = form.dueDate->addDays(days);
-}
-
 void trashQuotation(QWidget *window, const QString &actorId, const Invoice &quotation) {
     change(
         window, [=](Database &db) { return Trashing::moveToTrash(db, actorId, quotation); },
@@ -167,7 +157,10 @@ void EditorSaving::askForDate(const Token &token) {
                 {{Button::Kind::Outlined, texts.actionCancel()},
                  {Button::Kind::Outlined, texts.createInvoiceFinalizeKeepDateButton(day), goOn},
                  {Button::Kind::Filled, texts.createInvoiceFinalizeUseTodayButton(), [this, goOn] {
-                      m_model->edit([](EditorState &state) { useToday(state.form); });
+                      const QTime time = m_model->form().invoiceDate.time();
+                      const QDateTime today(AppDate::now().date(),
+                                            QTime(time.hour(), time.minute(), time.second()), Qt::UTC);
+                      m_model->edit([&](EditorState &state) { moveTo(state.form, today); });
                       goOn();
                   }}});
 }

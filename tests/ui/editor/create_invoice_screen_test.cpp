@@ -236,13 +236,16 @@ TEST_F(CreateInvoiceScreenTest, ASaleAfterMidnightHasTheNewDayUnlessOneWasChosen
         AppDate::setNow(evening);
         open({});
         fill(1);
+        const QDateTime due = QDate(2027, 4, 7).startOfDay(Qt::UTC);
+        model->edit([&](EditorState &state) { state.form.dueDate = due; });
         if (chosen)
             model->edit([&](EditorState &state) { state.form.invoiceDate = evening.addDays(-1); });
         AppDate::setNow(night);
         QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
         finish();
-        EXPECT_EQ(model->state().editingInvoice.value_or(Invoice()).date,
-                  chosen ? evening.addDays(-1) : night);
+        const Invoice sold = model->state().editingInvoice.value_or(Invoice());
+        EXPECT_EQ(sold.date, chosen ? evening.addDays(-1) : night);
+        EXPECT_EQ(sold.dueDate, due.addDays(chosen ? 0 : 1));
     }
 }
 

@@ -119,6 +119,12 @@ void setTaxRate(EditorForm &form, double fraction) {
     form.taxRateText = inputText(fraction * 100, 1);
 }
 
+void moveTo(EditorForm &form, const QDateTime &date) {
+    if (form.dueDate)
+        form.dueDate = form.dueDate->addDays(form.invoiceDate.date().daysTo(date.date()));
+    form.invoiceDate = date;
+}
+
 void takeAmounts(EditorForm &form, const Invoice &document) {
     form.items = document.items;
     form.currencyCode = document.currencyCode;

@@ -15,6 +15,8 @@ QList<CustomFieldValue> customFieldsOf(const EditorState &state);
 double creditToUse(const EditorState &state);
 /// As a fraction, and as it is typed in percent.
 void setTaxRate(EditorForm &form, double fraction);
+/// A due date stays as many days away.
+void moveTo(EditorForm &form, const QDateTime &date);
 
 /// Lines, charges, discount, tax and currency as in the document.
 void takeAmounts(EditorForm &form, const Invoice &document);

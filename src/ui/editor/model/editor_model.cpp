@@ -23,6 +23,6 @@ void EditorModel::followMidnight() {
     const QDateTime &date = m_state.form.invoiceDate;
     if (m_state.editingInvoice || !m_stored || m_stored->invoiceDate != date || date.date() >= now.date())
         return;
-    m_stored->invoiceDate = now;
-    edit([&](EditorState &state) { state.form.invoiceDate = now; });
+    moveTo(*m_stored, now);
+    edit([&](EditorState &state) { moveTo(state.form, now); });
 }
