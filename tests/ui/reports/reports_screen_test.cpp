@@ -228,8 +228,9 @@ TEST_F(ReportsScreenTest, AStatementIsNeverShownUnderAnotherName) {
         for (QWidget *field : page.findChildren<QWidget *>())
             if (field->inherits("Field") && field->isVisible() &&
                 field->accessibleName().startsWith("Customer"))
-                QTest::keyClick(field, Qt::Key_Space);
+                QTest::keyClick(field, Qt::Key_Return);
         finish();
+        ASSERT_TRUE(page.findChild<RecordPicker *>());
         auto *list = page.findChild<RecordPicker *>()->findChild<EntryList *>();
         for (int index = 0; index < list->entries().size(); ++index)
             if (list->entries()[index].value == key)

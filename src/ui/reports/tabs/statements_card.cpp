@@ -9,6 +9,8 @@
 #include "ui/widgets/lists/record_picker.h"
 #include "ui/widgets/pages/loaded_view.h"
 
+#include <QKeyEvent>
+
 /// Shows who is chosen; a press asks for another.
 class CustomerChoice : public PickedField {
 public:
@@ -28,6 +30,14 @@ protected:
     QString shownValue() const override { return m_shown; }
 
     void pick() override { pressed(); }
+
+    /// There is no form here that Enter would submit.
+    void keyPressEvent(QKeyEvent *event) override {
+        if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
+            pick();
+        else
+            PickedField::keyPressEvent(event);
+    }
 
 private:
     QString m_shown;
