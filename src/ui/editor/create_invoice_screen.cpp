@@ -129,20 +129,11 @@ void CreateInvoiceScreen::askToLeave(LeaveGuard::Answer answer) {
     if (!m_model->hasUnsavedChanges())
         return answer(true);
     const AppLocalizations &texts = AppLocalizations::of();
-    const auto stay = [answer] { answer(false); };
-    askToChoose(this, texts.createInvoiceUnsavedChangesTitle(), texts.createInvoiceUnsavedChangesMessage(),
-                {{Button::Kind::Outlined, texts.createInvoiceKeepEditingButton()},
-                 {.kind = Button::Kind::Outlined,
-                  .label = texts.actionDiscard(),
-                  .run = [answer] { answer(true); },
-                  .destroys = true},
-                 {Button::Kind::Filled, texts.actionSave(),
-                  [this, answer] {
-                      m_saving->saveToLeave();
-                      m_saving->whenEnded(answer);
-                  },
-                  "save"}},
-                stay);
+    const auto save = [this, answer] {
+        m_saving->saveToLeave();
+        m_saving->whenEnded(answer);
+    };
+    askAboutUnsaved(this, texts.createInvoiceUnsavedChangesMessage(), texts.actionSave(), save, answer);
 }
 
 void CreateInvoiceScreen::createNew() {

@@ -23,11 +23,6 @@ constexpr int wideFrom = 900;
 constexpr int detailsWidth = 360;
 constexpr int farthestDay = 365;
 
-QString titleOfForm(bool isEditing) {
-    const AppLocalizations &texts = AppLocalizations::of();
-    return isEditing ? texts.purchaseBillMgmtEditPurchaseBillTitle() : texts.purchaseBillMgmtNewBillButton();
-}
-
 } // namespace
 
 PurchaseBillFormScreen::PurchaseBillFormScreen(const QString &userId, const std::optional<PurchaseBill> &bill,
@@ -62,9 +57,10 @@ PurchaseBillFormScreen::PurchaseBillFormScreen(const QString &userId, const std:
 
 QWidget *PurchaseBillFormScreen::makeHeader() {
     const AppLocalizations &texts = AppLocalizations::of();
-    auto *header =
-        new PageHeader(titleOfForm(m_isEditing), m_isEditing ? texts.purchaseBillMgmtUpdateSubtitle()
-                                                             : texts.purchaseBillMgmtCreateSubtitle());
+    auto *header = m_isEditing ? new PageHeader(texts.purchaseBillMgmtEditPurchaseBillTitle(),
+                                                texts.purchaseBillMgmtUpdateSubtitle())
+                               : new PageHeader(texts.purchaseBillMgmtNewBillButton(),
+                                                texts.purchaseBillMgmtCreateSubtitle());
     header->addBackArrow(m_onClose);
     const auto addButton = [&](Button::Kind kind, const QString &text, bool asDraft) {
         auto *button = new Button(kind, text, "save");
@@ -146,13 +142,10 @@ void PurchaseBillFormScreen::askToLeave(LeaveGuard::Answer answer) {
     const AppLocalizations &texts = AppLocalizations::of();
     const bool asDraft = !m_isEditing || m_bill.isDraft;
     const auto leave = [answer] { answer(true); };
-    askToChoose(
-        this, texts.createInvoiceUnsavedChangesTitle(), titleOfForm(m_isEditing),
-        {{Button::Kind::Outlined, texts.createInvoiceKeepEditingButton()},
-         {Button::Kind::Text, texts.actionDiscard(), leave},
-         {Button::Kind::Filled, asDraft ? texts.purchaseBillMgmtSaveDraftButton() : texts.actionSave(),
-          [=, this] { save(asDraft, leave); }, "save"}},
-        [answer] { answer(false); });
+    askAboutUnsaved(
+        this, texts.purchaseBillMgmtUnsavedChangesMessage(),
+        asDraft ? texts.purchaseBillMgmtSaveDraftButton() : texts.actionSave(),
+        [=, this] { save(asDraft, leave); }, answer);
 }
 
 void PurchaseBillFormScreen::save(bool asDraft, std::function<void()> saved) {

@@ -1,5 +1,6 @@
 #include "ui/widgets/overlays/choice_dialog.h"
 
+#include "core/text/app_localizations.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 
@@ -25,4 +26,17 @@ void askToChoose(QWidget *context, const QString &title, const QString &message,
             run();
     });
     dialog->open();
+}
+
+void askAboutUnsaved(QWidget *form, const QString &message, const QString &saveLabel,
+                     std::function<void()> save, std::function<void(bool)> answer) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    askToChoose(form, texts.createInvoiceUnsavedChangesTitle(), message,
+                {{Button::Kind::Outlined, texts.createInvoiceKeepEditingButton()},
+                 {.kind = Button::Kind::Outlined,
+                  .label = texts.actionDiscard(),
+                  .run = [answer] { answer(true); },
+                  .destroys = true},
+                 {Button::Kind::Filled, saveLabel, std::move(save), "save"}},
+                [answer] { answer(false); });
 }
