@@ -135,7 +135,7 @@ struct Rights {
 Rights rightsOf(Database &db, const QString &userId) {
     const bool admin = UserService::isAdmin(db, userId);
     const ProductColumnsConfig config = SettingsService::getSetting(db, SettingKey::productColumnsConfig);
-    return {config.purchasePriceAdminOnly && !admin, config.isStockLocked(admin)};
+    return {config.areCostsHidden(admin), config.isStockLocked(admin)};
 }
 
 Rights rightsToImport(Database &db, const QString &userId) {

@@ -60,15 +60,13 @@ ProductMetadata edited(ProductMetadata stored, const ProductEdit &edit, const Pr
 void saveProductEdit(Database &db, const ProductEdit &edit, const ProductColumnsConfig &columns,
                      bool stockLocked) {
     db.transaction([&] {
-        const std::optional<DetailedProduct> stored = ProductService::getDetailedProduct(db, edit.id);
-        if (!stored)
-            throw Refusal(AppLocalizations::of().refusalProductDeleted());
-        const Product product = edited(stored->product, edit, columns, stockLocked);
-        if (product.quickCode != stored->product.quickCode &&
+        const DetailedProduct stored = ProductService::requireProduct(db, edit.id);
+        const Product product = edited(stored.product, edit, columns, stockLocked);
+        if (product.quickCode != stored.product.quickCode &&
             ProductQuickCode::isTaken(db, edit.typed.draft.quickCode, product.id))
             throw QuickCodeTaken();
         ProductService::updateProduct(db, product);
-        ProductService::upsertProductMetadata(db, edited(stored->details, edit, columns));
+        ProductService::upsertProductMetadata(db, edited(stored.details, edit, columns));
     });
 }
 

@@ -2,6 +2,8 @@
 
 #include "core/products/product_photo_service.h"
 #include "core/products/product_quick_code.h"
+#include "core/storage/failure.h"
+#include "core/text/app_localizations.h"
 
 #include <set>
 
@@ -90,11 +92,11 @@ std::optional<Product> getProductById(Database &db, const QString &id) {
     return readRecord<Product>(db.query("SELECT * FROM products WHERE id = ?", id));
 }
 
-std::optional<DetailedProduct> getDetailedProduct(Database &db, const QString &id) {
+DetailedProduct requireProduct(Database &db, const QString &id) {
     const std::optional<Product> product = getProductById(db, id);
     if (!product)
-        return std::nullopt;
-    return DetailedProduct{*product, getProductMetadata(db, id).value_or(ProductMetadata{.productId = id})};
+        throw Refusal(AppLocalizations::of().refusalProductDeleted());
+    return {*product, getProductMetadata(db, id).value_or(ProductMetadata{.productId = id})};
 }
 
 QList<Product> getAllProducts(Database &db) {

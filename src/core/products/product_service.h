@@ -25,7 +25,8 @@ struct DetailedProduct {
 namespace ProductService {
 
 std::optional<Product> getProductById(Database &db, const QString &id);
-std::optional<DetailedProduct> getDetailedProduct(Database &db, const QString &id);
+/// Refuses when it has been deleted.
+DetailedProduct requireProduct(Database &db, const QString &id);
 QList<Product> getAllProducts(Database &db);
 int getTotalProductCount(Database &db);
 

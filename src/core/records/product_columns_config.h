@@ -35,10 +35,11 @@ struct ProductColumnsConfig {
     /// What is left of it for a user.
     ProductColumnsConfig seenBy(bool isAdmin) const {
         ProductColumnsConfig seen = *this;
-        seen.purchasePrice = purchasePrice && (isAdmin || !purchasePriceAdminOnly);
+        seen.purchasePrice = purchasePrice && !areCostsHidden(isAdmin);
         return seen;
     }
 
+    bool areCostsHidden(bool isAdmin) const { return purchasePriceAdminOnly && !isAdmin; }
     bool isStockLocked(bool isAdmin) const { return stockEditAdminOnly && !isAdmin; }
 };
 

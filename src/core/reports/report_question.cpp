@@ -13,7 +13,7 @@
 ReportSettings ReportSettings::read(Database &db, const QString &userId) {
     const bool isAdmin = UserService::isAdmin(db, userId);
     const auto setting = [&db](const auto &key) { return SettingsService::getSetting(db, key); };
-    return {.costsHidden = !isAdmin && setting(SettingKey::productColumnsConfig).purchasePriceAdminOnly,
+    return {.costsHidden = setting(SettingKey::productColumnsConfig).areCostsHidden(isAdmin),
             .includeCashDesk = isAdmin && setting(SettingKey::cashUpiExchangeEnabled),
             .currency = SupportedCurrencies::fromCode(setting(SettingKey::currency)),
             .datePattern = TextForm<DateFormatOption>::write(setting(SettingKey::dateFormat)),

@@ -112,12 +112,6 @@ void run(const Dashboard &dashboard, const ActionEntry &entry, const Invoice &sh
         [&dashboard, &entry](const Invoice &stored) { entry.run(dashboard, stored); });
 }
 
-Product requireProduct(Database &db, const QString &id) {
-    if (const std::optional<Product> product = ProductService::getProductById(db, id))
-        return *product;
-    throw Refusal(AppLocalizations::of().refusalProductDeleted());
-}
-
 void showUpdateStockDialog(const Dashboard &dashboard, const Product &product) {
     const Texts &texts = Texts::of();
     // Every key is taken: whoever types "-3" or "2.5" must not end up with 3 or 25 in stock.
@@ -141,7 +135,8 @@ void showUpdateStockDialog(const Dashboard &dashboard, const Product &product) {
                 [id, stock, actor = dashboard.user.id](Database &db) {
                     if (SettingsService::getSetting(db, SettingKey::productColumnsConfig).stockEditAdminOnly)
                         UserAdministration::requireAdmin(db, actor);
-                    ProductService::updateProductStock(db, requireProduct(db, id).id, int(stock));
+                    ProductService::requireProduct(db, id);
+                    ProductService::updateProductStock(db, id, int(stock));
                 },
                 [open = QPointer(dialog)] {
                     if (open)
@@ -181,7 +176,7 @@ RowAction restockAction(const Dashboard &dashboard, const Product &product) {
     if (!dashboard.data.stockEditLocked)
         action.run = [&dashboard, id = product.id] {
             dashboard.work.read(
-                [id](Database &db) { return requireProduct(db, id); },
+                [id](Database &db) { return ProductService::requireProduct(db, id).product; },
                 [&dashboard](const Product &stored) { showUpdateStockDialog(dashboard, stored); });
         };
     return action;

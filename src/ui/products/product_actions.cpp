@@ -7,6 +7,7 @@
 #include "ui/dialogs/products/new_product_dialog.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/toggles.h"
+#include "ui/widgets/fields/typed_field.h"
 #include "ui/widgets/overlays/side_panel.h"
 
 void openAddProductPanel(const PageWork &work, bool &addsAnother) {
@@ -30,17 +31,14 @@ void openAddProductPanel(const PageWork &work, bool &addsAnother) {
         if (form->isSaving())
             work.reload();
     });
+    closeOnPressBesideUntilTyped(panel);
     panel->open();
     form->setFocus();
 }
 
 void openProduct(const PageWork &work, const User &user, const QString &id, ProductDialog::Mode mode,
                  std::function<void()> closed) {
-    const auto read = [id](Database &db) {
-        if (const std::optional<DetailedProduct> stored = ProductService::getDetailedProduct(db, id))
-            return *stored;
-        throw Refusal(AppLocalizations::of().refusalProductDeleted());
-    };
+    const auto read = [id](Database &db) { return ProductService::requireProduct(db, id); };
     work.read(read, [=](const DetailedProduct &stored) {
         std::function<void()> remove;
         if (user.isAdmin())

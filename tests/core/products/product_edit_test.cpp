@@ -23,7 +23,7 @@ protected:
         edit.typed = edit.shown;
     }
 
-    DetailedProduct stored() { return ProductService::getDetailedProduct(db, "oil").value(); }
+    DetailedProduct stored() { return ProductService::requireProduct(db, "oil"); }
 
     const Product oil{.id = "oil",
                       .name = "Oil",

@@ -113,6 +113,19 @@ TEST_F(ProductListTest, ThePanelStaysForTheNextProductWhenAsked) {
     EXPECT_TRUE(findButton(page, "All (5)"));
 }
 
+TEST_F(ProductListTest, APressBesideClosesThePanelOnlyWhileNothingIsTyped) {
+    open();
+    for (const bool typed : {false, true}) {
+        press("New Product");
+        if (typed)
+            type("Name", "Jam");
+        ASSERT_TRUE(Overlay::top(&page));
+        QTest::mousePress(Overlay::top(&page), Qt::LeftButton, {}, {1, 1});
+        finish();
+        EXPECT_EQ(Overlay::top(&page) != nullptr, typed);
+    }
+}
+
 TEST_F(ProductListTest, ASaveThatFailsIsToldAlsoWhenItsDialogIsGone) {
     open();
     act("Edit");

@@ -23,11 +23,6 @@ bool isFoundBy(const Product &product, const QString &typed) {
            holds(product.aliasName.value_or(QString())) || holds(product.hsncode);
 }
 
-bool areCostsHidden(Database &db, const QString &userId) {
-    return SettingsService::getSetting(db, SettingKey::productColumnsConfig).purchasePriceAdminOnly &&
-           !UserService::isAdmin(db, userId);
-}
-
 } // namespace
 
 BillItemsCard::BillItemsCard(const QList<PurchaseBillItem> &items, const QString &userId)
@@ -142,7 +137,10 @@ QList<RowAction> BillItemsCard::actionsOf(const PurchaseBillItem &item) {
 
 void BillItemsCard::loadProducts() {
     const auto read = [userId = m_userId](Database &db) {
-        return std::pair(ProductService::getAllProducts(db), areCostsHidden(db, userId));
+        const ProductColumnsConfig columns =
+            SettingsService::getSetting(db, SettingKey::productColumnsConfig);
+        return std::pair(ProductService::getAllProducts(db),
+                         columns.areCostsHidden(UserService::isAdmin(db, userId)));
     };
     m_loader.load(read, [this](const std::pair<QList<Product>, bool> &found) {
         std::tie(m_products, m_costsHidden) = found;

@@ -17,11 +17,7 @@ Button *fill(DialogFrame *dialog, const PageWork &work, Form<Supplier> *form, co
              const QString &saveText, std::function<void(const Supplier &)> saved) {
     form->setValues(former);
     dialog->content()->addWidget(form);
-    dialog->setClosesOnPressBeside(true);
-    // A slip of the hand must not cost what was typed.
-    for (TypedField *field : form->findChildren<TypedField *>())
-        QObject::connect(field, &TypedField::textChanged, dialog,
-                         [dialog] { dialog->setClosesOnPressBeside(false); });
+    closeOnPressBesideUntilTyped(dialog);
 
     return dialog->addSaveButtons(*work.guard, saveText, [=] {
         if (!form->validate())

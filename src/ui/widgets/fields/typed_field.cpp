@@ -1,5 +1,7 @@
 #include "ui/widgets/fields/typed_field.h"
 
+#include "ui/widgets/overlays/overlay.h"
+
 void TypedField::setLimit(int characters) {
     setRule({characters, m_rule.keep});
 }
@@ -23,4 +25,11 @@ void TypedField::tellText() {
 void TypedField::showCount() {
     if (m_counted && m_rule.limit)
         setCount(QString("%1/%2").arg(text().size()).arg(m_rule.limit));
+}
+
+void closeOnPressBesideUntilTyped(Overlay *dialog) {
+    dialog->setClosesOnPressBeside(true);
+    for (TypedField *field : dialog->findChildren<TypedField *>())
+        QObject::connect(field, &TypedField::textChanged, dialog,
+                         [dialog] { dialog->setClosesOnPressBeside(false); });
 }

@@ -3,6 +3,8 @@
 #include "ui/widgets/fields/field.h"
 #include "ui/widgets/fields/typing_rule.h"
 
+class Overlay;
+
 /// A field whose text is typed, in one line or in several.
 class TypedField : public Field {
     Q_OBJECT
@@ -36,3 +38,7 @@ private:
     TypingRule m_rule;
     bool m_counted = false;
 };
+
+/// A press beside closes the dialog only until one of the fields that it has now is changed: a slip of the
+/// hand must not cost what was typed.
+void closeOnPressBesideUntilTyped(Overlay *dialog);
