@@ -72,7 +72,6 @@ QList<KeyFigure::Content> cardsOf(const CashDeskFigures &figures, const CashMone
 CashExchangeScreen::CashExchangeScreen(const User &user)
     : ListPage({.title = Texts::of().navServices(),
                 .failedTitle = Texts::of().authSomethingWentWrong(),
-
                 .range = [](int first, int last,
                             int total) { return Texts::of().reportsShowingRangeLabel(first, last, total); },
                 .pageSize = 25}),

@@ -1,6 +1,6 @@
 #include "ui/customers/customer_form.h"
 
-#include "ui/widgets/fields/text_area.h"
+#include "ui/widgets/fields/typed_field.h"
 
 #include <QBoxLayout>
 
@@ -70,7 +70,7 @@ CustomerForm::CustomerForm(Use use, const CustomerOverview &company)
       m_details(new CustomerExtraFields(m_settings, {.billing = [this] { return values(); }})) {
     rows()->addWidget(m_details);
     if (use == Use::Edit)
-        static_cast<TextArea *>(field(&Customer::address))->setCounted();
+        field(&Customer::address)->setCounted();
     setFixed(use == Use::View);
     m_details->setFixed(use == Use::View);
 }

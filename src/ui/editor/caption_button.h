@@ -3,8 +3,6 @@
 #include "ui/theme/palette.h"
 #include "ui/widgets/controls/painted_button.h"
 
-#include <optional>
-
 /// An icon with its name below.
 class CaptionButton : public PaintedButton {
 public:

@@ -1,6 +1,5 @@
 #include "ui/sign_in/auth_form.h"
 
-#include "QLabel"
 #include "ui/widgets/cards/hint_box.h"
 #include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/fields/password_field.h"
@@ -37,7 +36,7 @@ void AuthForm::setError(const QString &text, TextField *wrong) {
     m_message->setVisible(!text.isEmpty());
     if (text.isEmpty())
         return;
-    announce(m_message->findChild<QLabel *>());
+    m_message->announce();
     for (TextField *field : findChildren<TextField *>())
         if (!wrong && field->text().isEmpty())
             wrong = field;

@@ -6,8 +6,6 @@
 #include "ui/widgets/controls/mark.h"
 #include "ui/widgets/pages/page_stack.h"
 
-#include <QAccessible>
-
 namespace {
 
 constexpr int cardPadding = Gap::sections + Gap::inner;
@@ -29,11 +27,6 @@ QLayout *iconLine(const QString &icon, const QString &text) {
     row->addWidget(new MarkView(Marks::icon(icon, &QvPalette::primary, IconSize::frame)), 0, Qt::AlignTop);
     row->addWidget(Label::muted(text)->wrapped(), 1);
     return row;
-}
-
-void announce(QLabel *label) {
-    QAccessibleEvent event(label, QAccessible::Alert);
-    QAccessible::updateAccessibility(&event);
 }
 
 CardPage::CardPage(int width, Back back)

@@ -3,16 +3,11 @@
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/button.h"
 
-class QLabel;
-
 /// As wide as the card.
 Button *wideButton(Button::Kind kind, const QString &text, const QString &icon = {});
 
 /// A muted text with an icon before it.
 QLayout *iconLine(const QString &icon, const QString &text);
-
-/// Has screen readers read out a text that has just appeared.
-void announce(QLabel *label);
 
 /// A page around signing in: one card in the middle, which scrolls in a small window.
 class CardPage : public QWidget {

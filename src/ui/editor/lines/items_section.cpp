@@ -134,10 +134,11 @@ void ItemsSection::follow() {
     // The details of the lines need all the width that the buttons can spare.
     const bool canSave =
         std::ranges::any_of(form.items, [&](const InvoiceItem &item) { return canBeSaved(item, state); });
-    m_table->setActions({.width = (canSave ? 3 : 2) * Height::control + Gap::tight,
-                         .buttons = [this, canSave](const InvoiceItem &item) {
-                             return actionsOf(item).mid(canSave ? 0 : 1);
-                         }});
+    if (std::exchange(m_offersSaving, canSave) != canSave)
+        m_table->setActions({.width = (canSave ? 3 : 2) * Height::control + Gap::tight,
+                             .buttons = [this, canSave](const InvoiceItem &item) {
+                                 return actionsOf(item).mid(canSave ? 0 : 1);
+                             }});
     KeptFree::mark(m_table, false);
     m_table->updateRows(form.items);
     m_table->setVisible(count > 0);

@@ -59,6 +59,8 @@ private:
 
     EditorModel *m_model;
     Shown m_shown;
+    /// Whether the lines have room for the button that saves a product; nothing before they have buttons.
+    std::optional<bool> m_offersSaving;
     MarkView *m_count;
     HintBox *m_lock;
     Table<InvoiceItem> *m_table;

@@ -99,7 +99,7 @@ void PinEntry::startAgain(const QString &error) {
     m_digits.clear();
     m_error->setText(error);
     if (!error.isEmpty())
-        announce(m_error);
+        m_error->announce();
     showDigits();
 }
 

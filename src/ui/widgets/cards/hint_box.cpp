@@ -19,6 +19,10 @@ void HintBox::setText(const QString &text) {
     m_text->setText(text);
 }
 
+void HintBox::announce() {
+    m_text->announce();
+}
+
 void HintBox::paintEvent(QPaintEvent *) {
     QPainter painter(this);
     const ToneColors &colors = BrenkTokens::of()[m_tone];

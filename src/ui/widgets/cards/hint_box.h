@@ -12,6 +12,8 @@ public:
     HintBox(const QString &icon, const QString &text, Tone tone = Tone::Blue);
 
     void setText(const QString &text);
+    /// To screen readers.
+    void announce();
 
 protected:
     void paintEvent(QPaintEvent *event) override;

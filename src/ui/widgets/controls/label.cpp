@@ -2,6 +2,7 @@
 
 #include "ui/theme/draw.h"
 
+#include <QAccessible>
 #include <QHelpEvent>
 #include <QToolTip>
 
@@ -25,6 +26,11 @@ Label *Label::groupHeading(const QString &text) {
 void Label::setShade(Shade shade) {
     m_shade = shade;
     update();
+}
+
+void Label::announce() {
+    QAccessibleEvent event(this, QAccessible::Alert);
+    QAccessible::updateAccessibility(&event);
 }
 
 Label *Label::elided() {

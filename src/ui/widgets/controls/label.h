@@ -18,6 +18,8 @@ public:
     static Label *groupHeading(const QString &text);
 
     void setShade(Shade shade);
+    /// Has screen readers read out a text that has just appeared.
+    void announce();
 
     /// One line; what doesn't fit ends in an ellipsis and is the tooltip.
     Label *elided();
