@@ -1,6 +1,7 @@
 #include "core/purchases/purchase_bill_service.h"
 #include "core/purchases/supplier_service.h"
 #include "steps.h"
+#include "ui/purchases/bills/purchase_bill_form_screen.h"
 #include "ui/purchases/bills/purchase_bill_management_screen.h"
 #include "ui/purchases/suppliers/supplier_management_screen.h"
 
@@ -67,6 +68,11 @@ QList<Picture> purchasePictures() {
     const Step edit = inRow(0, &Texts::actionEdit<>);
     const Step newBill = pressing(&Texts::purchaseBillMgmtNewBillButton<>);
     const Step trash = pressing(&Texts::invoiceMgmtTrashLabel<>);
+    const Step leave = [](QWidget &window) {
+        for (QWidget *widget : window.findChildren<QWidget *>())
+            if (auto *form = dynamic_cast<PurchaseBillFormScreen *>(widget))
+                return form->askToLeave([](bool) {});
+    };
     return {{"bills-wide", bills(true, nothing), wide},
             {"bills-narrow", bills(true, nothing), narrow, true},
             {"bills-empty", bills(false, nothing), wide},
@@ -83,6 +89,9 @@ QList<Picture> purchasePictures() {
             {"bills-form-line",
              bills(true, newBill + pressing(&Texts::purchaseBillMgmtAddCustomItemTitle<>) +
                              pressing(&Texts::actionAdd<>)),
+             wide},
+            {"bills-form-leaving",
+             bills(true, newBill + typing(&Texts::purchaseBillMgmtBillNumberOptionalLabel<>, "7") + leave),
              wide},
             {"bills-form-supplier", bills(true, newBill + pressing(&Texts::supplierMgmtAddSupplierButton<>)),
              wide},

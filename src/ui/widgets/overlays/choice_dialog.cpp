@@ -6,7 +6,7 @@
 
 void askToChoose(QWidget *context, const QString &title, const QString &message, const QList<Choice> &choices,
                  std::function<void()> unanswered) {
-    auto *dialog = new DialogFrame(context, title, 480);
+    auto *dialog = new DialogFrame(context, title, 540);
     dialog->setClosesOnPressBeside(true);
     dialog->content()->addWidget((new Label(message, Text::Control))->wrapped());
     const auto answer = std::make_shared<std::function<void()>>(std::move(unanswered));
