@@ -84,7 +84,7 @@ void firstPage(benchmark::State &state, const char *tab, const QStringList &floo
 
 /// The worst search is the one that finds nothing.
 void typingHoldsWindow(benchmark::State &state) {
-    PurchaseBillFormScreen form(std::nullopt, [] {});
+    PurchaseBillFormScreen form({}, std::nullopt, [] {});
     form.resize(1366, 768);
     form.show();
     form.activateWindow();
