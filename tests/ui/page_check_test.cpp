@@ -2,6 +2,12 @@
 #include "support/settle.h"
 #include "ui/widgets/controls/button.h"
 #include "ui/widgets/controls/label.h"
+#include "ui/widgets/fields/choices/choice_field.h"
+#include "ui/widgets/fields/dates/date_field.h"
+#include "ui/widgets/fields/number_field.h"
+#include "ui/widgets/fields/search_field.h"
+#include "ui/widgets/fields/text_area.h"
+#include "ui/widgets/overlays/dialog_frame.h"
 #include "ui/widgets/overlays/window_input.h"
 
 #include <QBoxLayout>
@@ -52,6 +58,33 @@ TEST(PageCheckTest, NamesEachFaultOfAPageThatIsMadeWrong) {
           "Second[^\n]*against the order", "\"\" at 10,250: has no name", "Above[^\n]*overlaps[^\n]*Below",
           "I agree[^\n]*lies outside"})
         EXPECT_THAT(faults, ContainsRegex(fault));
+}
+
+TEST(PageCheckTest, NamesTheFieldThatDropsWhatIsTyped) {
+    WindowInput::install();
+    QWidget page;
+    page.setFixedSize(600, 700);
+    page.show();
+    page.activateWindow();
+    auto *dialog = new DialogFrame(&page, "New Product");
+    auto *name = new ChoiceField("Name", {{.text = "Tea 12"}, {.text = "Rice"}});
+    auto *tax = new NumberField("Tax");
+    tax->setValue(18);
+    auto *code = new TextField("Code", "T");
+    code->setLimit(3);
+    for (QWidget *field : std::initializer_list<QWidget *>{name, new DateField("Expiry"), tax, code,
+                                                           new SearchField("Search"), new TextArea("Notes")})
+        dialog->content()->addWidget(field);
+    dialog->open();
+    settle();
+    EXPECT_EQ(faultsOfPage(page), QStringList());
+    EXPECT_EQ(Overlay::top(&page), dialog);
+    EXPECT_EQ(tax->text(), "18");
+
+    QObject::connect(tax, &TextField::edited, tax, [tax] { tax->setText("18.0"); });
+    EXPECT_THAT(
+        faultsOfPage(page).join('\n').toStdString(),
+        testing::MatchesRegex("NumberField \"Tax\" at [0-9,]+: shows \"18.0\" when \"12ab\" is typed"));
 }
 
 } // namespace

@@ -1,10 +1,12 @@
 #include "page_check.h"
 
+#include "core/storage/jobs/ask.h"
 #include "ui/theme/draw.h"
 #include "ui/widgets/cards/key_figure.h"
 #include "ui/widgets/controls/mark.h"
 #include "ui/widgets/controls/reading_order.h"
-#include "ui/widgets/fields/field.h"
+#include "ui/widgets/fields/picked_field.h"
+#include "ui/widgets/fields/typed_field.h"
 #include "ui/widgets/lists/table_view.h"
 #include "ui/widgets/overlays/message_bars.h"
 #include "ui/widgets/overlays/overlay.h"
@@ -16,6 +18,7 @@
 #include <QLabel>
 #include <QRadioButton>
 #include <QScrollArea>
+#include <QTest>
 
 namespace {
 
@@ -92,6 +95,20 @@ bool lacksRoom(const QWidget *widget) {
     return widget->hasHeightForWidth() && widget->height() + leeway < widget->heightForWidth(widget->width());
 }
 
+/// Its own word on which keys it takes.
+struct RuleOf : TypedField {
+    using TypedField::rule;
+};
+
+/// What the field should show when these keys are typed into it while it is empty.
+QString taken(const TypedField &field, const QString &keys) {
+    const TypingRule &rule = (field.*(&RuleOf::rule))();
+    QString text;
+    for (const QChar key : keys)
+        text += rule.apply(text, key, {});
+    return text;
+}
+
 class Check {
 public:
     explicit Check(QWidget &window) : m_window(window) {}
@@ -104,6 +121,7 @@ public:
                 measure(overlay);
         Overlay *front = Overlay::top(&m_window);
         walk(front ? front : &m_window);
+        useFields(front ? front : &m_window);
         m_faults.removeDuplicates();
         return m_faults;
     }
@@ -213,6 +231,66 @@ private:
         for (QWidget *control : wanted)
             if (!isReached(control, stops))
                 note(control, "Tab doesn't reach it");
+    }
+
+    void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {}) {
+        QTest::keyClick(m_window.windowHandle(), key, modifiers);
+    }
+
+    /// Each finds the page as it was before the others.
+    void useFields(QWidget *scope) {
+        QList<QPointer<Field>> fields;
+        for (QWidget *widget : ReadingOrder::widgetsIn(scope))
+            if (auto *field = qobject_cast<Field *>(widget); field && field->isEnabled() && !field->isFixed())
+                fields.append(field);
+        for (const QPointer<Field> &field : fields) {
+            if (!field || !field->isVisible() || !field->isEnabled()) {
+                note(field ? field.data() : scope, "is gone or disabled after typing into another field");
+                continue;
+            }
+            field->setFocus(Qt::TabFocusReason);
+            if (auto *typed = qobject_cast<TypedField *>(field))
+                typeInto(typed);
+            else if (qobject_cast<PickedField *>(field))
+                openPicker(field);
+        }
+    }
+
+    void typeInto(const QPointer<TypedField> &field) {
+        const QString before = field->text();
+        const QString keys = "12ab";
+        press(Qt::Key_A, Qt::ControlModifier);
+        for (const QChar key : keys)
+            QTest::keyClick(m_window.windowHandle(), key.toLatin1());
+        // An answer that comes late mustn't change it either.
+        waitForAnswers();
+        if (!field)
+            return;
+        const QString expected = taken(*field, keys);
+        if (expected.isEmpty() || field->text() != expected)
+            note(field, QString("shows \"%1\" when \"%2\" is typed").arg(field->text(), keys));
+        field->setFocus();
+        press(Qt::Key_A, Qt::ControlModifier);
+        press(Qt::Key_Backspace);
+        QInputMethodEvent restore;
+        restore.setCommitString(before);
+        QCoreApplication::sendEvent(QApplication::focusWidget(), &restore);
+        waitForAnswers();
+    }
+
+    void openPicker(Field *field) {
+        const Overlay *front = Overlay::top(&m_window);
+        press(Qt::Key_Down);
+        if (Overlay::top(&m_window) == front)
+            note(field, "opens nothing to choose from");
+        else
+            press(Qt::Key_Escape);
+    }
+
+    static void waitForAnswers() {
+        do
+            QCoreApplication::processEvents();
+        while (!DatabaseJobs::idle());
     }
 
     QWidget &m_window;

@@ -196,6 +196,7 @@ void StatementsCard::load() {
 void StatementsCard::take(const Answer &answer) {
     m_customers = answer.customers;
     m_statements = answer.statements;
+    m_customer->setEnabled(!m_customers.isEmpty());
     showCustomer();
     QList<ListEntry> currencies;
     for (const CustomerStatement &one : m_statements)
