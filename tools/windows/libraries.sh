@@ -1,6 +1,6 @@
 #!/bin/bash
 # Builds the libraries for Windows from Debian's source packages, into a folder outside the work tree. Each is
-# kept until Debian has another version of it.
+# kept until Debian has another version of it, or it is built in another way.
 set -euo pipefail
 cd "$(dirname "$0")/../.."
 . tools/prepare.sh
@@ -51,8 +51,9 @@ with_cmake() {
 
 build_qt6-base() {
     local option options=()
-    for option in tabletevent sql dbus network xml concurrent system_{doubleconversion,freetype,harfbuzz,jpeg} \
-        system_{libb2,pcre2,png,textmarkdownreader,zlib}; do
+    # The MIME database is under the GPL, and nothing here asks for the type of a file.
+    for option in mimetype_database tabletevent sql dbus network xml concurrent \
+        system_{doubleconversion,freetype,harfbuzz,jpeg,libb2,pcre2,png,textmarkdownreader,zlib}; do
         options+=("-DFEATURE_$option=OFF")
     done
     with_cmake -DINPUT_opengl=dynamic -DQT_BUILD_EXAMPLES=OFF -DQT_BUILD_TESTS=OFF "${options[@]}"
@@ -109,9 +110,10 @@ keep_licences() {
 }
 
 library() {
-    local version work=$windows/work/$1
+    local version built work=$windows/work/$1
     version=$(apt_of_sources apt-cache showsrc --only-source "$1" | sed -n 's/^Version: //p' | sort -V | tail -n 1)
-    [ "$(cat "$root/versions/$1" 2>/dev/null)" != "$version" ] || return 0
+    built="$version, built by $(declare -f "build_$1" | cksum)"
+    [ "$(cat "$root/versions/$1" 2>/dev/null)" != "$built" ] || return 0
     echo "Building $1 $version for Windows; see $work.log"
     rm -rf "$work"
     mkdir -p "$work"
@@ -122,7 +124,7 @@ library() {
         keep_licences "$1"
     ) 3>&2 >"$work.log" 2>&1
     rm -rf "$work"
-    echo "$version" >"$root/versions/$1"
+    echo "$built" >"$root/versions/$1"
 }
 
 mkdir -p "$root"/{bin,include,lib/pkgconfig,share/cmake,versions}
