@@ -2,6 +2,7 @@
 
 #include "core/company/company_info_service.h"
 #include "core/company/settings_service.h"
+#include "core/records/labels.h"
 #include "core/sales/invoice_number_service.h"
 #include "core/storage/disk/folders.h"
 #include "core/text/app_localizations.h"
@@ -22,7 +23,8 @@ struct Facts {
         : document(document),
           customer(document.customer.name.trimmed()),
           company(CompanyInfoService::getCompanyInfo(db).value_or(CompanyInfo()).name),
-          reference(InvoiceNumberService::prefixFor(db, document.type) + document.displayNumber()),
+          reference(invoiceTypeLabel(AppLocalizations::of(), document.type).toLower() + ' ' +
+                    InvoiceNumberService::prefixFor(db, document.type) + document.displayNumber()),
           separator(SettingsService::getSetting(db, SettingKey::amountSeparator)) {}
 
     QString money(double amount) const {
@@ -44,6 +46,7 @@ struct Facts {
     const Invoice &document;
     const QString customer;
     const QString company;
+    /// "invoice INV-00001004"
     const QString reference;
     const AmountSeparator separator;
 };

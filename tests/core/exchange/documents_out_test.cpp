@@ -69,7 +69,7 @@ TEST(CustomerMessagesTest, NameTheDocumentAndWhatIsOwed) {
     Invoice document = sale();
     document.type = "Credit Note";
     EXPECT_EQ(WhatsAppShareService::buildMessage(company, document).text,
-              "Hello Asha, here is your invoice CN-00000007 for ₹1,520.00 from Shah & Sons. Thank you for "
+              "Hello Asha, here is your credit note CN-00000007 for ₹1,520.00 from Shah & Sons. Thank you for "
               "your business!");
     document.type = "Invoice";
     document.payments = {{.amountPaid = 20}};
@@ -77,7 +77,7 @@ TEST(CustomerMessagesTest, NameTheDocumentAndWhatIsOwed) {
     document.dueDate = document.date;
     EXPECT_EQ(
         PaymentReminder::buildMessage(company, document).text,
-        "Hello Asha, a friendly reminder from Shah & Sons: invoice INV-00000007 has ₹1,500.00 still to pay.\n"
+        "Hello Asha, a friendly reminder from Shah & Sons: your invoice INV-00000007 has ₹1,500.00 still to pay.\n"
         "It was due on 2026-03-05.\nPay by UPI: a@b\nPlease ignore this if you've already paid. Thank you!");
 }
 

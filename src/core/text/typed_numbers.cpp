@@ -1,0 +1,80 @@
+#include "core/text/typed_numbers.h"
+
+#include "core/text/app_localizations.h"
+#include "core/text/numbers.h"
+
+#include <QLocale>
+#include <QRegularExpression>
+
+#include <cmath>
+
+namespace {
+
+QString inPlainDigits(QString text) {
+    for (QChar &c : text)
+        if (c.isDigit())
+            c = QChar('0' + c.digitValue());
+    return text;
+}
+
+/// The figures with a point before the decimals and no groups. None when they don't stand as `decimalSign`
+/// and `groupSign` ask: groups of three, or the last of three and those before it of two.
+std::optional<double> readFigures(const QString &figures, QChar decimalSign, QChar groupSign) {
+    static const QRegularExpression grouped("^[1-9]([0-9]{0,2}(g[0-9]{3})+|[0-9]?(g[0-9]{2})*g[0-9]{3})$");
+    const qsizetype sign = figures.indexOf(decimalSign);
+    QString whole = figures.left(sign);
+    const QString decimals = sign < 0 ? QString() : figures.mid(sign + 1);
+    if (whole.contains(groupSign)) {
+        whole.replace(groupSign, 'g');
+        if (!grouped.match(whole).hasMatch())
+            return std::nullopt;
+        whole.remove('g');
+    }
+    return Numbers::parse(whole + '.' + decimals);
+}
+
+std::optional<double> readWithComma(const QString &figures, TypedNumbers::Kind kind) {
+    const std::optional<double> local = readFigures(figures, ',', '.');
+    // The program writes its own amounts with a point in every language.
+    const std::optional<double> printed = readFigures(figures, '.', ',');
+    if (!local || !printed || local == printed)
+        return local ? local : printed;
+    // One of the two took the only sign for a group.
+    return kind == TypedNumbers::Kind::Amount ? std::nullopt : std::min(local, printed);
+}
+
+} // namespace
+
+TypedNumbers::DecimalSign TypedNumbers::decimalSign() {
+    return QLocale(AppLocalizations::of().localeName).decimalPoint() == "," ? DecimalSign::Comma
+                                                                            : DecimalSign::Point;
+}
+
+std::optional<double> TypedNumbers::read(const QString &text, Kind kind, DecimalSign sign) {
+    // A currency may stand before the number: "₹", "USD" or "Rs.". A minus right behind letters is a hyphen.
+    static const QRegularExpression form(R"(^\s*(?:\p{L}+\.?(?!-)|\p{Sc})*\s*(-?)([0-9.,]+)\s*(%?)\s*$)",
+                                         QRegularExpression::UseUnicodePropertiesOption);
+    const QRegularExpressionMatch match = form.match(inPlainDigits(text));
+    if (!match.hasMatch() || (!match.captured(3).isEmpty() && kind != Kind::Rate))
+        return std::nullopt;
+    const QString figures = match.captured(2);
+    const std::optional<double> number =
+        sign == DecimalSign::Point ? readFigures(figures, '.', ',') : readWithComma(figures, kind);
+    return number && !match.captured(1).isEmpty() ? std::optional(-*number) : number;
+}
+
+std::optional<qint64> TypedNumbers::readWhole(const QString &text, Kind kind, DecimalSign sign) {
+    constexpr double mostExact = 1LL << 53;
+    const std::optional<double> number = read(text, kind, sign);
+    return number && std::trunc(*number) == *number && std::abs(*number) <= mostExact
+               ? std::optional(qint64(*number))
+               : std::nullopt;
+}
+
+QString TypedNumbers::write(double number) {
+    QString text = Numbers::toText(number);
+    // With three decimals a French reader could take the point for the sign between groups.
+    if (text.size() - text.indexOf('.') == 4)
+        text += '0';
+    return text;
+}

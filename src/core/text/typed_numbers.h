@@ -1,0 +1,30 @@
+#pragma once
+
+#include <QString>
+
+#include <optional>
+
+/// What a person reads in the text of a number: "1,200", "₹ 1,20,000.50", "12 %", "१२.५", in French "12,50".
+/// A text that can be read in two ways, or in none, is no number: 12,50 in English, 1,250 euros in French.
+namespace TypedNumbers {
+
+enum class Kind {
+    Amount,
+    Quantity, ///< Nobody groups the figures of 2,500 kg in French: it is two and a half.
+    Rate      ///< As a quantity, and a per cent sign may follow.
+};
+
+enum class DecimalSign { Point, Comma };
+
+/// In the language of the window.
+DecimalSign decimalSign();
+
+std::optional<double> read(const QString &text, Kind kind = Kind::Amount, DecimalSign sign = decimalSign());
+/// None for a number with a fraction, too: "12.5", but not "12.00".
+std::optional<qint64> readWhole(const QString &text, Kind kind = Kind::Quantity,
+                                DecimalSign sign = decimalSign());
+
+/// The text with which the program fills a field: the shortest that is read as this number in every language.
+QString write(double number);
+
+} // namespace TypedNumbers

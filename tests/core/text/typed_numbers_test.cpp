@@ -1,0 +1,83 @@
+#include "core/text/numbers.h"
+#include "core/text/typed_numbers.h"
+
+#include <gtest/gtest.h>
+
+using namespace TypedNumbers;
+using enum TypedNumbers::Kind;
+
+TEST(TypedNumbersTest, ReadsWhatAPersonReads) {
+    constexpr std::optional<double> none;
+    const struct {
+        const char *text;
+        Kind kind;
+        std::optional<double> english;
+        std::optional<double> french;
+    } cases[] = {{"1200", Amount, 1200, 1200},
+                 {" 12.5 ", Amount, 12.5, 12.5},
+                 {".5", Amount, 0.5, 0.5},
+                 {"5.", Amount, 5, 5},
+                 {"-250.00", Amount, -250, -250},
+                 {"007", Amount, 7, 7},
+                 {"१२.५", Amount, 12.5, 12.5},
+                 {"۱۲۰", Amount, 120, 120},
+
+                 {"1,200.00", Amount, 1200, 1200},
+                 {"1,20,000.50", Amount, 120000.5, 120000.5},
+                 {"12,34,567", Amount, 1234567, 1234567},
+                 {"1,234,567", Amount, 1234567, 1234567},
+                 {"1.234.567,50", Amount, none, 1234567.5},
+                 {"1,250", Amount, 1250, none},
+                 {"1.250", Amount, 1.25, none},
+                 {"0,125", Amount, none, 0.125},
+                 {"0.125", Amount, 0.125, 0.125},
+                 {"12,50", Amount, none, 12.5},
+                 {"4,512.61", Amount, 4512.61, 4512.61},
+                 {"1.250,50", Amount, none, 1250.5},
+                 {"2,500", Quantity, 2500, 2.5},
+                 {"2.500", Quantity, 2.5, 2.5},
+                 {"5,5 %", Rate, none, 5.5},
+                 {"12%", Rate, 12, 12},
+                 {"12%", Amount, none, none},
+
+                 {"₹ 1,200", Amount, 1200, none},
+                 {"₹-5", Amount, -5, -5},
+                 {"Rs.500", Amount, 500, 500},
+                 {"Rs. 500", Amount, 500, 500},
+                 {"USD 12.50", Amount, 12.5, 12.5},
+                 {"A-501", Amount, none, none},
+
+                 {"", Amount, none, none},
+                 {".", Amount, none, none},
+                 {",", Amount, none, none},
+                 {"1/2", Amount, none, none},
+                 {"1 200", Amount, none, none},
+                 {"5 kg", Amount, none, none},
+                 {"1e5", Amount, none, none},
+                 {"9.19253E+11", Amount, none, none},
+                 {"nan", Amount, none, none},
+                 {"1.2.3", Amount, none, none},
+                 {"1,2,345", Amount, none, none},
+                 {"1234,567", Amount, none, 1234.567},
+                 {"--5", Amount, none, none}};
+
+    for (const auto &[text, kind, english, french] : cases) {
+        EXPECT_EQ(read(text, kind, DecimalSign::Point), english) << text;
+        EXPECT_EQ(read(text, kind, DecimalSign::Comma), french) << text;
+    }
+}
+
+TEST(TypedNumbersTest, WholeNumbersHaveNoFraction) {
+    EXPECT_EQ(readWhole("1,001", Quantity, DecimalSign::Point), 1001);
+    EXPECT_EQ(readWhole("40.00", Quantity, DecimalSign::Point), 40);
+    EXPECT_EQ(readWhole("12.5", Quantity, DecimalSign::Point), std::nullopt);
+    EXPECT_EQ(readWhole("1,001", Quantity, DecimalSign::Comma), std::nullopt);
+    EXPECT_EQ(readWhole("99999999999999999999", Quantity, DecimalSign::Point), std::nullopt);
+}
+
+TEST(TypedNumbersTest, WhatTheProgramFillsInIsReadBackInEveryLanguage) {
+    for (const double number : {0.0, 1250.0, 524.8, 1.125, 999.999, 12.3456, -40.0, 1e12, 0.1 + 0.2})
+        for (const Kind kind : {Amount, Quantity, Rate})
+            for (const DecimalSign sign : {DecimalSign::Point, DecimalSign::Comma})
+                EXPECT_EQ(read(write(number), kind, sign), number) << write(number).toStdString();
+}
