@@ -99,8 +99,9 @@ const ActionEntry &entryOf(RowCommand action) {
 
 /// The page stays open all day, so a row is read again before anything is done with it.
 void run(const Dashboard &dashboard, const ActionEntry &entry, const Invoice &shown) {
-    // What is deleted must be what the row shows; the deletion compares the two itself.
-    if (entry.action == Delete)
+    // What is deleted must be what the row shows; the deletion compares the two itself. Duplicating reads the
+    // document itself, which it couldn't while this reading lasts.
+    if (entry.action == Delete || entry.action == Duplicate)
         return entry.run(dashboard, shown);
     dashboard.work.read(
         [&entry, shown, isAdmin = dashboard.user.isAdmin()](Database &db) {

@@ -83,7 +83,9 @@ protected:
         });
         stateCells().enablePurchaseBillsAndSuppliersProvider.set(false);
         Session::instance().setUser(admin);
-        show(new DashboardHome(admin, {.reportsLocked = [] { return false; }}));
+        show(new DashboardHome(
+            admin, {.onCloneInvoice = [this](const Invoice &, const QString &type) { duplicatedAs = type; },
+                    .reportsLocked = [] { return false; }}));
     }
 
     const TableView &list(const QString &title) const {
@@ -92,6 +94,7 @@ protected:
     }
 
     const User admin{.id = "user-001", .userType = "admin"};
+    QString duplicatedAs;
 };
 
 TEST_F(DashboardPage, OnlyAWholeNumberRestocks) {
@@ -140,6 +143,13 @@ TEST_F(DashboardPage, ARowThatIsOutOfDateIsNotActedOn) {
     finish();
     EXPECT_FALSE(Overlay::top(&page));
     EXPECT_EQ(list("Recent Documents").rowCount(), 0);
+}
+
+TEST_F(DashboardPage, ADocumentIsDuplicated) {
+    runRowAction(list("Recent Documents"), 0, "Duplicate");
+    finish();
+    press("Quotation");
+    EXPECT_EQ(duplicatedAs, "Quotation");
 }
 
 TEST_F(DashboardPage, AnOverdueInvoiceIsOwedInItsOwnCurrency) {
