@@ -4,6 +4,7 @@
 #include "ui/widgets/cards/flow_layout.h"
 #include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/button.h"
+#include "ui/widgets/fields/choices/choice_field.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/pages/loaded_view.h"
 
@@ -51,7 +52,10 @@ void SettingsForm::addToFoot(Button *button) {
 Button *SettingsForm::addSaveButton(const QString &text, std::function<void()> save) {
     auto *button = new Button(Button::Kind::Filled, text, "save");
     addToFoot(button);
-    connect(button, &QPushButton::clicked, this, std::move(save));
+    connect(button, &QPushButton::clicked, this, [this, save = std::move(save)] {
+        takeChoices();
+        save();
+    });
     connect(&m_saving, &ActionGuard::activeChanged, button, [button, text](bool busy) {
         button->setText(busy ? AppLocalizations::of().createInvoiceSavingEllipsisLabel() : text);
         button->setBusy(busy);
@@ -59,13 +63,15 @@ Button *SettingsForm::addSaveButton(const QString &text, std::function<void()> s
     return button;
 }
 
+bool SettingsForm::takeChoices() {
+    bool taken = true;
+    for (ChoiceField *field : findChildren<ChoiceField *>())
+        taken = field->takeTyped() && taken;
+    return taken;
+}
+
 void SettingsForm::store(std::function<void(Database &)> job, std::function<void()> stored,
                          std::function<void()> applied) {
-    // A click on Save takes no focus. A field gives up what was typed but not chosen only when it is left.
-    if (QWidget *typing = focusWidget(); typing && typing->hasFocus()) {
-        typing->clearFocus();
-        typing->setFocus();
-    }
     if (const ActionGuard::Token token = m_saving.start())
         change(window(), asAdministrator(std::move(job)), [token, stored, applied, page = QPointer(this)] {
             if (applied)

@@ -29,6 +29,9 @@ protected:
     void addToFoot(Button *button);
     /// It says so while `store` is under way.
     Button *addSaveButton(const QString &text, std::function<void()> save);
+    /// Takes what was typed into choices and not chosen yet: a press on a button doesn't leave the field.
+    /// False when a text means none of them; its field says so and shows the last choice.
+    bool takeChoices();
     /// One transaction, one at a time, for administrators. A failure is shown, and the page keeps its values.
     /// `applied` is what the rest of the program must learn: it runs also when the page has been left
     /// meanwhile.

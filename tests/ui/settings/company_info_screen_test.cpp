@@ -37,10 +37,13 @@ TEST_F(CompanyInfoScreenTest, TheCountryDecidesWhatIsAskedFor) {
         shown.removeIf([this](const QString &label) { return !field(label); });
         EXPECT_EQ(shown, asked) << country;
     }
-    type("Country", "France");
+    type("Country", "Atlantis");
     const CompanyDetails details = saved();
     EXPECT_EQ(details.info.country, "Germany");
     EXPECT_EQ(field("Country")->text(), "Germany");
+    EXPECT_FALSE(field("Country")->accessibleDescription().isEmpty());
+    type("Country", "france");
+    EXPECT_EQ(saved().info.country, "France");
     EXPECT_EQ(details.info.fssaiCode, "123");
     EXPECT_EQ(details.bankAccounts.size(), 1);
 }

@@ -85,6 +85,9 @@ TEST_F(OnboardingScreenTest, AFailedStepStaysAndSkipStoresNothingOfIt) {
     open();
     press("Continue");
     refuse(pageSize);
+    type("Currency", "doller");
+    press("Continue");
+    EXPECT_TRUE(messages().isEmpty());
     type("Currency", "usd");
     press("Continue");
     EXPECT_TRUE(messages().join("").contains("disk is full"));

@@ -161,8 +161,9 @@ void OnboardingScreen::showStep(int step) {
 
 void OnboardingScreen::goOn() {
     const Step step = m_place->step;
-    for (ChoiceField *field : m_step->findChildren<ChoiceField *>())
-        field->takeHit();
+    // The next step would hide that something else is stored.
+    if (!takeChoices())
+        return;
     if (step == Step::Purchases)
         return finish(true);
     store([values = *m_place->values, step](Database &db) { values.store(db, step); },

@@ -252,6 +252,51 @@ TEST_F(WindowInputTest, SuggestionsLeaveTheirFieldsButtonFreeAndStopAtTheirEnds)
     EXPECT_EQ(field->value(), 2);
 }
 
+TEST_F(WindowInputTest, WhatWasTypedIsTheChoiceThatItMeansHoweverItsFieldIsLeft) {
+    auto *field = add(new ChoiceField("Currency", {{"Indian Rupee", "INR", {}, "Rs.", "INR"},
+                                                   {"Australian Dollar", "AUD", {}, "A$", "AUD"},
+                                                   {"US Dollar", "USD", {}, "$", "USD"},
+                                                   {"South Sudanese Pound", "SSP", {}, {}, "SSP"},
+                                                   {"Sudanese Pound", "SDG", {}, {}, "SDG"}}));
+    // The open list lies over what stands below.
+    auto *beside = add(new TextField("Name"), 0);
+    rows->addStretch();
+    finish();
+    const auto leaveByClick = [&] { click(areaOf(beside).center()); };
+    struct Case {
+        const char *typed;
+        QList<Qt::Key> keys; ///< none for a click beside
+        const char *chosen;
+        bool isRefused = false;
+    };
+    const Case cases[] = {{"usd", {Qt::Key_Tab}, "USD"},
+                          {"usd", {}, "USD"},
+                          {"usd", {Qt::Key_Return}, "USD"},
+                          {"usd", {Qt::Key_Escape}, "USD"},
+                          {"$", {}, "USD"},
+                          {"rup", {}, "INR"},
+                          {"sudanese pound", {Qt::Key_Return}, "SDG"},
+                          {"sudanese pound", {}, "SDG"},
+                          {"dollar", {Qt::Key_Down, Qt::Key_Tab}, "USD"},
+                          {"dollar", {}, "AUD", true},
+                          {"dolar", {Qt::Key_Tab}, "AUD", true},
+                          {"", {Qt::Key_Tab}, "AUD"}};
+    for (const Case &one : cases) {
+        field->setValue("AUD");
+        field->setFocus();
+        field->selectAll();
+        press(Qt::Key_Backspace);
+        for (const char *letter = one.typed; *letter; ++letter)
+            QTest::keyClick(window.windowHandle(), *letter);
+        for (const Qt::Key key : one.keys)
+            press(key);
+        leaveByClick();
+        EXPECT_EQ(field->value(), one.chosen) << one.typed << one.keys.size();
+        EXPECT_TRUE(field->text().contains(one.chosen));
+        EXPECT_EQ(!field->focusProxy()->accessibleDescription().isEmpty(), one.isRefused) << one.typed;
+    }
+}
+
 TEST_F(WindowInputTest, EnterInAPickerTakesTheHighlightedRecordWhateverWasSearchedBefore) {
     changeFile(
         &window, [](DatabaseHelper &helper) { helper.switchToFile("picker.db"); }, [] {}, {});

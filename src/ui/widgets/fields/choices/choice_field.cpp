@@ -18,6 +18,12 @@ bool matches(const ListEntry &entry, const QString &typed) {
                        [&](const QString &text) { return text.contains(typed, Qt::CaseInsensitive); });
 }
 
+/// Whether it is the whole name, code or symbol.
+bool names(const ListEntry &entry, const QString &typed) {
+    const QStringList texts{entry.text, entry.before, entry.after, entry.shown()};
+    return !typed.isEmpty() && texts.contains(typed, Qt::CaseInsensitive);
+}
+
 } // namespace
 
 /// The card below the field. The field keeps the keyboard; a press anywhere else closes it. Its shadow lies
@@ -31,7 +37,8 @@ public:
         m_list->hide();
         m_list->setFocusPolicy(Qt::NoFocus);
         m_list->setLook(field->m_look);
-        connect(m_list, &EntryList::chosen, field, &ChoiceField::choose);
+        connect(m_list, &EntryList::chosen, field,
+                [this](int index) { m_field->choose(m_list->entries()[index]); });
     }
 
     ~Suggestions() override { delete m_list; }
@@ -136,9 +143,14 @@ void ChoiceField::offer(const QList<ListEntry> &entries) {
     }
     if (!m_list)
         m_list = new Suggestions(this);
-    const auto current = std::find_if(entries.begin(), entries.end(), [&](const ListEntry &entry) {
-        return m_chosen.value.isValid() && entry.value == m_chosen.value;
+    // "Sudan" isn't the South Sudan that stands before it.
+    auto current = std::ranges::find_if(entries, [typed = text().trimmed(), this](const ListEntry &entry) {
+        return !m_takesAnyText && names(entry, typed);
     });
+    if (current == entries.end())
+        current = std::ranges::find_if(entries, [this](const ListEntry &entry) {
+            return m_chosen.value.isValid() && entry.value == m_chosen.value;
+        });
     m_list->show(entries, current == entries.end() ? -1 : int(current - entries.begin()));
 }
 
@@ -152,25 +164,53 @@ void ChoiceField::updateList() {
         m_list->list()->viewport()->update();
 }
 
-void ChoiceField::choose(int index) {
-    const ListEntry entry = m_list->list()->entries()[index];
+void ChoiceField::choose(ListEntry entry) {
     closeList();
     if (entry.run)
         return entry.run();
+    setError({});
     setChosen(entry);
     Q_EMIT chosen(entry.value);
 }
 
-void ChoiceField::takeHit() {
-    const bool narrowed = !m_lookUp && !m_takesAnyText && !text().isEmpty() && text() != m_chosen.shown();
-    if (narrowed && isListOpen() && m_list->list()->currentIndex().isValid())
-        choose(m_list->list()->currentIndex().row());
+/// The one with this name, code or symbol, or else the only one that has it in a part.
+const ListEntry *ChoiceField::meant(const QString &typed) const {
+    for (const auto fits : {&names, &matches}) {
+        QList<const ListEntry *> found;
+        for (const ListEntry &entry : m_choices)
+            if (fits(entry, typed))
+                found.append(&entry);
+        if (!found.isEmpty())
+            return found.size() == 1 ? found.first() : nullptr;
+    }
+    return nullptr;
 }
 
-void ChoiceField::leave() {
+bool ChoiceField::takeTyped() {
     closeList();
-    if (!m_takesAnyText)
-        setChosen(m_chosen);
+    if (m_takesAnyText || text() == m_chosen.shown())
+        return true;
+    const QString typed = text().trimmed();
+    if (const ListEntry *entry = meant(typed)) {
+        choose(*entry);
+        return true;
+    }
+    setChosen(m_chosen);
+    if (!typed.isEmpty())
+        setError(AppLocalizations::of().invoiceMgmtNoResultsForQueryMessage(typed));
+    return typed.isEmpty();
+}
+
+void ChoiceField::leave(Qt::FocusReason reason) {
+    // Whoever comes back from another window types on.
+    if (reason == Qt::ActiveWindowFocusReason)
+        return closeList();
+    // Tab takes the highlighted row of a list that typing has narrowed, as Enter does.
+    const bool tab = reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason;
+    const bool narrowed = !m_takesAnyText && !text().isEmpty() && text() != m_chosen.shown();
+    if (tab && narrowed && isListOpen() && m_list->list()->currentIndex().isValid())
+        choose(m_list->list()->entries()[m_list->list()->currentIndex().row()]);
+    takeTyped();
 }
 
 bool ChoiceField::takeKey(QKeyEvent *event) {
@@ -188,9 +228,6 @@ bool ChoiceField::takeKey(QKeyEvent *event) {
             return false;
         m_list->list()->keyPressEvent(event);
         return true;
-    case Qt::Key_Tab:
-        takeHit();
-        return false;
     case Qt::Key_Escape:
         if (!isListOpen())
             return false;
@@ -207,7 +244,7 @@ bool ChoiceField::eventFilter(QObject *watched, QEvent *event) {
             return true;
         if (event->type() == QEvent::FocusOut &&
             static_cast<QFocusEvent *>(event)->reason() != Qt::PopupFocusReason)
-            leave();
+            leave(static_cast<QFocusEvent *>(event)->reason());
         if (event->type() == QEvent::MouseButtonRelease && !isListOpen() && !m_takesAnyText) {
             selectAll();
             openList({});

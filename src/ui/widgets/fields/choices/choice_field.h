@@ -3,8 +3,8 @@
 #include "ui/widgets/controls/entry_list.h"
 #include "ui/widgets/fields/text_field.h"
 
-/// Typing narrows a list below the field. Only a chosen entry counts: when the field is left, a text that was
-/// merely typed gives way to the last choice.
+/// Typing narrows a list below the field. When the field is left, a text that means one of the choices takes
+/// it; any other gives way to the last choice, and the field says so.
 class ChoiceField : public TextField {
     Q_OBJECT
 
@@ -25,8 +25,9 @@ public:
     /// Takes the entry from the choices; without one there is no choice.
     void setValue(const QVariant &value);
     void setChosen(const ListEntry &entry);
-    /// Chooses the highlighted entry of a list that typing has narrowed, as Tab does.
-    void takeHit();
+    /// Takes what was typed, as leaving the field does: a press on a button leaves it in the field. False
+    /// when it means none of the choices.
+    bool takeTyped();
 
 Q_SIGNALS:
     /// Only by the user.
@@ -45,8 +46,9 @@ private:
     class Suggestions;
 
     void openList(const QString &typed);
-    void leave();
-    void choose(int index);
+    void leave(Qt::FocusReason reason);
+    void choose(ListEntry entry);
+    const ListEntry *meant(const QString &typed) const;
     bool takeKey(QKeyEvent *event);
 
     QList<ListEntry> m_choices;
