@@ -5,6 +5,8 @@
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/reading_order.h"
 
+#include <QKeyEvent>
+
 namespace {
 
 /// Most answers come sooner: the old rows stay until then, and no ring flickers.
@@ -45,7 +47,11 @@ LoadedView::LoadedView(Loader *loader, QWidget *content, const QString &failedTi
     m_pause.setSingleShot(true);
     connect(&m_pause, &QTimer::timeout, this, [this] { showOnly(m_ring); });
     connect(loader, &Loader::stateChanged, this, &LoadedView::follow);
-    follow(loader->state());
+    // What was never asked for has nothing to wait for.
+    if (loader->state() == Loader::State::Idle)
+        showOnly(m_content);
+    else
+        follow(loader->state());
 }
 
 void LoadedView::setEmpty(const std::optional<NoticeText> &text) {
@@ -69,6 +75,8 @@ void LoadedView::follow(Loader::State state) {
     m_pause.stop();
     switch (state) {
     case Loader::State::Loading:
+        if (!m_answered)
+            qApp->installEventFilter(this);
         if (m_failure)
             showOnly(m_ring);
         else
@@ -88,6 +96,8 @@ void LoadedView::follow(Loader::State state) {
         showOnly(m_failure);
         break;
     case Loader::State::Idle:
+        m_answered = true;
+        qApp->removeEventFilter(this);
         // The answer follows at once and fills the content before anything is painted.
         showOnly(stateView());
         break;
@@ -116,6 +126,27 @@ void LoadedView::showOnly(QWidget *view) {
     if (QWidget *next =
             view == m_content && m_focusBefore ? m_focusBefore.data() : ReadingOrder::stopsIn(view).value(0))
         next->setFocus(Qt::OtherFocusReason);
+}
+
+bool LoadedView::eventFilter(QObject *watched, QEvent *event) {
+    switch (event->type()) {
+    case QEvent::KeyPress: {
+        // These leave it.
+        const int key = static_cast<QKeyEvent *>(event)->key();
+        if (key == Qt::Key_Escape || key == Qt::Key_Tab || key == Qt::Key_Backtab)
+            return false;
+        break;
+    }
+    case QEvent::InputMethod:
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonDblClick:
+    case QEvent::ContextMenu:
+        break;
+    default:
+        return false;
+    }
+    return watched->isWidgetType() &&
+           (watched == m_content || m_content->isAncestorOf(static_cast<QWidget *>(watched)));
 }
 
 void LoadedView::paintEvent(QPaintEvent *) {

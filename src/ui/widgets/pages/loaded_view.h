@@ -5,7 +5,8 @@
 
 #include <QTimer>
 
-/// A list or a whole page, and what stands in its place while it loads, is empty or couldn't be loaded.
+/// A list or a whole page, and what stands in its place while it loads, is empty or couldn't be loaded. Until
+/// the first answer the content can be seen and holds the cursor, but takes no keys or clicks.
 class LoadedView : public QWidget {
     Q_OBJECT
 
@@ -20,6 +21,7 @@ public:
     void setEmpty(const std::optional<NoticeText> &text);
 
 protected:
+    bool eventFilter(QObject *watched, QEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
 
 private:
@@ -35,5 +37,6 @@ private:
     QPointer<QWidget> m_failure;
     QPointer<QWidget> m_focusBefore;
     int m_leastHeight = 240;
+    bool m_answered = false;
     QTimer m_pause;
 };
