@@ -251,7 +251,7 @@ void CashExchangeScreen::pickDates() {
                                               .to = *range.to,
                                               .first = first,
                                               .last = today,
-                                              .pattern = cashDayPattern});
+                                              .pattern = cashDayPattern()});
     connect(picker, &DateRangePicker::picked, this, [this](QDate from, QDate to) {
         m_choice.custom = {from, to};
         choosePeriod(CashPeriod::custom);

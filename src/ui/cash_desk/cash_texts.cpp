@@ -45,12 +45,17 @@ bool isNegative(double amount) {
     return amount <= -zeroAmount;
 }
 
+QString cashDayPattern() {
+    const QString usual = AppFormatters::dayPattern();
+    return usual.startsWith("yyyy") ? usual : "dd MMM yyyy";
+}
+
 QString dayText(QDate day) {
-    return AppFormatters::formatShortDate(day.startOfDay(Qt::UTC), cashDayPattern);
+    return AppFormatters::formatShortDate(day.startOfDay(Qt::UTC), cashDayPattern());
 }
 
 QString momentText(const QDateTime &time) {
-    return AppFormatters::formatShortDate(time, cashDayPattern + QString(", hh:mm AP"));
+    return AppFormatters::formatShortDate(time, cashDayPattern() + ", hh:mm AP");
 }
 
 QString accountLabel(const std::optional<QString> &account) {

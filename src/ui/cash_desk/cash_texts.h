@@ -37,7 +37,8 @@ struct CashMoney {
 
 bool isNegative(double amount);
 
-inline constexpr const char *cashDayPattern = "dd MMM yyyy";
+/// Two figures for the day, so that days stand below each other, unless the language begins with the year.
+QString cashDayPattern();
 
 QString dayText(QDate day);
 QString momentText(const QDateTime &time);

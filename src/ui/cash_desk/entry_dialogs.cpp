@@ -212,7 +212,7 @@ public:
             m_cash->setText(Numbers::toFixed(opening->cashDelta, 2));
             m_upiBank->setText(Numbers::toFixed(opening->upiDelta, 2));
         }
-        m_day->setPattern(cashDayPattern);
+        m_day->setPattern(cashDayPattern());
         m_day->setLimits({2000, 1, 1}, AppDate::now().date().addDays(1));
         content()->addWidget(Label::muted(Texts::of().cashExchangeSetupMessage())->wrapped());
         content()->addWidget(sideBySide({m_cash, m_upiBank}));
@@ -233,20 +233,28 @@ private:
     DateField *m_day;
 };
 
-} // namespace
-
-void showEntryDialog(const CashDesk &desk, const QString &type, const Editing &editing) {
+EntryForm *makeDialog(const CashDesk &desk, const QString &type, const Editing &editing) {
     switch (CashEntryLook::of(type).dialog) {
         using enum CashEntryLook::Dialog;
     case Exchange:
-        return (new ExchangeDialog(desk, type, editing))->open();
+        return new ExchangeDialog(desk, type, editing);
     case Movement:
-        return (new MovementDialog(desk, type, editing))->open();
+        return new MovementDialog(desk, type, editing);
     case Adjustment:
-        return (new AdjustmentDialog(desk, editing))->open();
+        return new AdjustmentDialog(desk, editing);
     case Opening:
-        return (new OpeningDialog(desk))->open();
+        return new OpeningDialog(desk);
     case None:
         break;
+    }
+    return nullptr;
+}
+
+} // namespace
+
+void showEntryDialog(const CashDesk &desk, const QString &type, const Editing &editing) {
+    if (EntryForm *dialog = makeDialog(desk, type, editing)) {
+        closeOnPressBesideUntilTyped(dialog);
+        dialog->open();
     }
 }

@@ -22,7 +22,6 @@ EntryForm::EntryForm(const CashDesk &desk, const QString &type, const std::optio
       m_dateTime(editing ? editing->dateTime : AppDate::now()) {
     const AppLocalizations &texts = AppLocalizations::of();
     setIcon(CashEntryLook::of(type).icon, Tone::Blue);
-    setClosesOnPressBeside(true);
     addButton(Button::Kind::Outlined, texts.actionCancel());
     Button *button = addButton(Button::Kind::Filled, texts.actionSave(), [this] { checkAndSave(); });
     connect(&m_saving, &ActionGuard::activeChanged, button, &Button::setBusy);
@@ -72,7 +71,7 @@ Segments *EntryForm::addAccountChoice(const QString &label, const QString &accou
 void EntryForm::addDateAndNotes(int noteLines) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *date = new DateField(texts.cashExchangeDateTimeLabel(), m_dateTime.date());
-    date->setPattern(cashDayPattern);
+    date->setPattern(cashDayPattern());
     const std::optional<QDate> opened = m_desk.shown.openingDay();
     date->setLimits(opened && *opened <= m_dateTime.date() ? *opened : QDate(2000, 1, 1),
                     AppDate::now().date().addDays(1));

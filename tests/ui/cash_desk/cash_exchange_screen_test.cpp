@@ -1,6 +1,8 @@
 #include "core/cash_desk/cash_ledger_service.h"
+#include "core/text/app_localizations.h"
 #include "support/company_page.h"
 #include "ui/cash_desk/cash_exchange_screen.h"
+#include "ui/cash_desk/cash_texts.h"
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/fields/dates/calendar.h"
 
@@ -47,6 +49,28 @@ TEST_F(CashDeskTest, AnExchangeIsRecordedOnceAndCorrected) {
     }
     EXPECT_TRUE(listed()[0].edited);
     EXPECT_EQ(listed()[0].upiDelta, 515);
+}
+
+TEST(CashTexts, ADayIsWrittenInTheOrderOfItsLanguage) {
+    for (const auto &[language, day] : {std::pair("zh", "2026年12月26日"), {"en", "26 Dec 2026"}}) {
+        AppLocalizations::use(lookupAppLocalizations(language));
+        EXPECT_EQ(dayText({2026, 12, 26}), day);
+    }
+}
+
+TEST_F(CashDeskTest, APressBesideDropsNothingThatWasTyped) {
+    open("admin");
+    const auto pressBeside = [this] {
+        QTest::mouseClick(page.windowHandle(), Qt::LeftButton, {}, {5, 5});
+        finish();
+    };
+    press(texts.cashExchangeExpense());
+    pressBeside();
+    EXPECT_FALSE(Overlay::top(&page));
+    beginExchange();
+    pressBeside();
+    ASSERT_TRUE(Overlay::top(&page));
+    EXPECT_EQ(field(texts.cashExchangeAmountLabel())->text(), "500");
 }
 
 TEST_F(CashDeskTest, AFailedSaveKeepsTheDialogAndARefusedOneRenewsTheList) {
