@@ -220,7 +220,12 @@ void LoginScreen::openForgotPassword() {
     if (m_guard.isActive())
         return;
     m_password->clear();
-    const ForgotPasswordScreen::State state{.company = m_choices.companyName};
+    // The name is asked for as it is stored, while the recovery takes it in any case.
+    const ForgotPasswordScreen::State state{.company = m_choices.companyName,
+                                            .recovered = [here = QPointer(this)](const QString &username) {
+                                                if (here)
+                                                    here->m_username->setText(username);
+                                            }};
     PageStack::of(this).push([state] { return new ForgotPasswordScreen(state); });
 }
 

@@ -212,6 +212,7 @@ TEST_F(SignInTest, ARecoveryCodeLeadsBackIn) {
                 testing::StartsWith("Quorvanite — Recovery code\n\n"));
     press("Continue");
 
+    EXPECT_EQ(field("Username")->text(), "owner");
     login("owner", "old password");
     EXPECT_FALSE(isSignedIn());
     login("owner", "new password");

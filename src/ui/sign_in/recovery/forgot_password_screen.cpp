@@ -199,6 +199,8 @@ void ForgotPasswordScreen::setPassword() {
                            again.error = AppLocalizations::of().forgotCodeInvalid();
                            return go(again);
                        }
+                       if (m_state.recovered)
+                           m_state.recovered(account->user.username);
                        const auto done = [](QWidget *page) {
                            AppError::showPlain(page, AppLocalizations::of().forgotPasswordDone());
                            PageStack::of(page).close(page);

@@ -19,6 +19,8 @@ public:
         /// What was typed; `username` is the stored one as soon as the code was right.
         SignInService::ResetProof proof;
         QString error = {};
+        /// Gets the stored name of the account that has its new password.
+        std::function<void(const QString &username)> recovered = {};
     };
 
     explicit ForgotPasswordScreen(const State &state);
