@@ -1,6 +1,6 @@
 #include "ui/widgets/overlays/message_bars.h"
 
-#include "ui/theme/fonts.h"
+#include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
 #include "ui/theme/sizes.h"
 #include "ui/widgets/controls/button.h"
@@ -137,10 +137,11 @@ public:
 protected:
     void paintEvent(QPaintEvent *) override {
         QPainter painter(this);
-        painter.setRenderHint(QPainter::Antialiasing);
-        painter.setPen(Qt::NoPen);
-        painter.setBrush(lookOf(m_message.look).fill());
-        painter.drawRoundedRect(rect(), Corner::control, Corner::control);
+        const QvPalette &colors = BrenkTokens::of();
+        // On a dark page ink alone can't be told from it.
+        const bool needsLine = colors.dark && m_message.look == Message::Look::Plain;
+        Draw::box(painter, rect(), Corner::control, lookOf(m_message.look).fill(),
+                  needsLine ? colors.outline : Qt::transparent);
     }
 
 private:
