@@ -1,24 +1,29 @@
 #include "ui/editor/discount_field.h"
 
+#include "ui/theme/draw.h"
 #include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/fields/number_field.h"
 
 namespace {
 
-constexpr int kindWidth = 80;
+constexpr int leastKindWidth = 80;
 
 /// Percent or amount; closed, it has room for a short word.
 class KindField : public DropDown {
 public:
     KindField()
         : DropDown({}, {{.text = "%", .value = true},
-                        {.text = AppLocalizations::of().labelAmount(), .value = false}}) {}
+                        {.text = AppLocalizations::of().labelAmount(), .value = false}}) {
+        const int word = Draw::textWidth(Fonts::font(Text::Control), shortWord());
+        setFixedWidth(std::max(leastKindWidth, 2 * Gap::controls + word + Gap::inner + IconSize::control));
+    }
 
 protected:
-    QString shownValue() const override {
-        return value().toBool() ? "%" : AppLocalizations::of().discountTypeAmountShortLabel();
-    }
+    QString shownValue() const override { return value().toBool() ? "%" : shortWord(); }
+
+private:
+    static QString shortWord() { return AppLocalizations::of().discountTypeAmountShortLabel(); }
 };
 
 } // namespace
@@ -28,7 +33,6 @@ DiscountField::DiscountField(const QString &label, const QString &currencySymbol
     QHBoxLayout *row = columnsIn(this, Gap::inner);
     row->addWidget(m_value, 1, Qt::AlignTop);
     row->addWidget(m_kind, 0, Qt::AlignTop);
-    m_kind->setFixedWidth(kindWidth);
     m_kind->setMinimumHeight(Height::field);
     m_kind->setAccessibleName(label);
     setFocusProxy(m_value);

@@ -123,6 +123,27 @@ TEST_F(CreateInvoiceScreenTest, SellsByKeyboardAlone) {
     EXPECT_EQ(stored()[0].items.size(), 2);
 }
 
+TEST_F(CreateInvoiceScreenTest, TheTaxRateIsTheOneThatWasTyped) {
+    open({});
+    fill();
+    type("Default tax rate", "12");
+    EXPECT_EQ(field("Default tax rate")->text(), "12");
+    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
+    finish();
+    ASSERT_EQ(stored().size(), 1);
+    EXPECT_EQ(stored()[0].taxRate, 0.12);
+}
+
+TEST_F(CreateInvoiceScreenTest, WhatIsTypedAfterPartialIsItsAmount) {
+    open({});
+    fill();
+    type("Invoice Discount", "100");
+    press("Partial");
+    QTest::keyClicks(QApplication::focusWidget(), "50");
+    EXPECT_EQ(model->form().invoiceDiscount, "100");
+    EXPECT_EQ(model->form().paymentAmount, "50");
+}
+
 TEST_F(CreateInvoiceScreenTest, LeavingNeverLosesWork) {
     open({});
     EXPECT_EQ(leave(), 1);

@@ -22,9 +22,12 @@ void follow(QObject *follower, const EditorModel *model, Show show) {
 
 template <class Value>
 void text(TypedField *field, EditorModel *model, Value value) {
-    follow(field, model, [=] {
-        if (const QString &now = value(model->form()); field->text() != now)
+    // Whatever else a letter changes first: only a new value may replace what is being typed.
+    follow(field, model, [=, shown = std::optional<QString>()]() mutable {
+        const QString &now = value(model->form());
+        if (shown != now && field->text() != now)
             field->setText(now);
+        shown = now;
     });
     QObject::connect(field, &TypedField::textChanged, model, [=](const QString &typed) {
         if (value(model->form()) != typed)

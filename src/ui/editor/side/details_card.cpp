@@ -26,7 +26,6 @@ DetailsCard::DetailsCard(EditorModel *model) : FoldingCard(headingFor(model)), m
     addType();
     body()->addWidget(makeNoteSection(model, this));
     addDates();
-    addTitle();
     addPrintedNumber();
 }
 
@@ -105,7 +104,12 @@ void DetailsCard::addDates() {
     auto *due = new DateField(texts.createInvoiceDueDateLabel());
     due->setPattern(settings.dateFormatPattern);
     due->setClearable();
-    body()->addWidget(due);
+    // Side by side, so that the payment below is in sight also on a small laptop.
+    auto *last = new QHBoxLayout;
+    last->setSpacing(Gap::inner);
+    body()->addLayout(last);
+    last->addWidget(due, 1);
+    addTitle(last);
     FormBinding::follow(due, m_model, [this, due] {
         const std::optional<QDateTime> &date = m_model->form().dueDate;
         due->setValue(date ? std::optional(date->date()) : std::nullopt);
@@ -117,11 +121,11 @@ void DetailsCard::addDates() {
     });
 }
 
-void DetailsCard::addTitle() {
+void DetailsCard::addTitle(QBoxLayout *row) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *title = new DropDown(m_model->settings().showGstFields ? texts.createInvoiceGstTitleLabel()
                                                                  : texts.createInvoiceTaxTitleLabel());
-    body()->addWidget(title);
+    row->addWidget(title, 1);
     FormBinding::follow(title, m_model, [this, title, &texts] {
         const QString own = m_model->form().invoiceTitle.value_or(QString());
         QList<ListEntry> entries;

@@ -12,7 +12,7 @@ public:
 private:
     void addType();
     void addDates();
-    void addTitle();
+    void addTitle(QBoxLayout *row);
     void addPrintedNumber();
     void resetInvoiceType(const QString &type);
 

@@ -153,6 +153,15 @@ QWidget *makePaymentSection(EditorModel *model, QWidget *parent) {
     FormBinding::text(
         amount, model, [](auto &form) -> auto & { return form.paymentAmount; });
 
+    // With the arrows one comes past "Partial" on the way to "Paid".
+    QObject::connect(status, &Segments::chosen, amount, [=](const QVariant &chosen) {
+        const bool byArrow = status->isAncestorOf(QApplication::focusWidget()) && !status->underMouse();
+        if (chosen.value<PaymentStatus>() == PaymentStatus::partial && !byArrow) {
+            amount->setFocus(Qt::OtherFocusReason);
+            amount->selectAll();
+        }
+    });
+
     auto *paid = new FigureRow;
     auto *left = new FigureRow;
     detailRows->addWidget(paid);
