@@ -87,7 +87,8 @@ TEST_F(BackupTest, EitherKindBringsTheCompanyBack) {
         EXPECT_EQ(restoreBackup(helper, path).message, "Backup restored successfully");
         EXPECT_EQ(content(), before);
         EXPECT_TRUE(QFile::permissions(helper.activeDbPath()).testFlag(QFile::WriteOwner));
-        EXPECT_EQ(namesIn(Folders::applicationSupport()), QStringList({"backups", "invoice_manager.db"}));
+        EXPECT_EQ(namesIn(Folders::applicationSupport()),
+                  QStringList({"backups", "invoice_manager.db", "invoice_manager.db-journal"}));
     }
 }
 
@@ -163,7 +164,7 @@ TEST_F(BackupTest, ARefusedOrFailedRestoreChangesNothing) {
         EXPECT_THAT(result.message.toStdString(), HasSubstr(message));
         EXPECT_EQ(content(), before);
         EXPECT_EQ(namesIn(Folders::applicationSupport()).filter("invoice_manager"),
-                  QStringList("invoice_manager.db"));
+                  QStringList({"invoice_manager.db", "invoice_manager.db-journal"}));
     }
     EXPECT_EQ(getBackupList("default").size(), 1) << "only the last one was begun";
 }

@@ -61,8 +61,9 @@ TEST_F(LegacyDataTest, AllCompaniesComeAlongAndOnlyTheOldFolderGoes) {
     EXPECT_EQ(start(), both);
     EXPECT_EQ(migration.status(), done);
     EXPECT_EQ(readFile(target.filePath("backups/.hidden")), "secret");
-    EXPECT_EQ(zipContent(zip()), QStringList({"backups/=", "backups/.hidden=secret",
-                                              "invoice_manager.db=SQLite", secondFile + "=SQLite"}));
+    EXPECT_EQ(zipContent(zip()),
+              QStringList({"backups/=", "backups/.hidden=secret", "invoice_manager.db=SQLite",
+                           "invoice_manager.db-journal=", secondFile + "=SQLite", secondFile + "-journal="}));
     EXPECT_EQ(namesIn(root.filePath("roaming")), QStringList());
     EXPECT_EQ(readFile(root.filePath("elsewhere/mine.txt")), "mine");
     EXPECT_EQ(start(), both);

@@ -33,9 +33,11 @@ std::unique_ptr<Database> openCompanyFile(const QString &path, const QString &ne
     if (isOfAnotherProgram(*db))
         throw DatabaseError(QFileInfo(path).fileName(),
                             SQLite::Exception("file is not a company's database", SQLITE_NOTADB));
-    // A database tool may have set it, and then a copy of the file would lack the latest changes.
-    if (db->value<QString>("PRAGMA journal_mode") == "wal")
-        db->execute("PRAGMA journal_mode = DELETE");
+    // A change is stored when its journal has become invalid. SQLite syncs one that it has emptied, but a
+    // deleted one may be back after a power cut, and undo the change: Windows syncs no folders. This also
+    // ends the WAL mode that a database tool may have set, in which a copy of the file would lack the latest
+    // changes.
+    db->execute("PRAGMA journal_mode = TRUNCATE");
     if (storedVersion(*db) != Schema::version)
         db->transaction([&] { bringUpToDate(*db, newName); });
     return db;
