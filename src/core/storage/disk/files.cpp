@@ -3,9 +3,64 @@
 #include <QDir>
 #include <QSaveFile>
 
+#include <cstring>
+#ifdef Q_OS_WIN
+#include <io.h>
+#else
+#include <fcntl.h>
+#include <unistd.h>
+#endif
+
 namespace {
 
 constexpr qint64 pieceBytes = 1 << 20;
+
+#ifdef Q_OS_WIN
+// It syncs only what may be written.
+constexpr QIODevice::OpenMode openForSync = QIODevice::ReadWrite | QIODevice::ExistingOnly;
+const auto fsync = _commit;
+#else
+constexpr QIODevice::OpenMode openForSync = QIODevice::ReadOnly;
+#endif
+
+/// Qt takes it for a success when only a part of the bytes found room. The rest is tried again here, which
+/// either succeeds or tells why not.
+class WholeFile : public QSaveFile {
+public:
+    using QSaveFile::QSaveFile;
+
+protected:
+    qint64 writeData(const char *data, qint64 size) override {
+        for (qint64 done = 0; done < size;) {
+            const qint64 written = QSaveFile::writeData(data + done, size - done);
+            if (written < 0)
+                return written;
+            done += written;
+        }
+        return size;
+    }
+};
+
+/// Returns when the content is on the disk.
+void sync(const QFileDevice &file) {
+    if (fsync(file.handle()) != 0)
+        throw FileError(file.fileName(), QString::fromLocal8Bit(std::strerror(errno)));
+}
+
+/// Returns when the file's new name is on the disk. It has the name already, so a failure changes nothing.
+void syncName(const QString &path) {
+#ifdef Q_OS_WIN
+    // Folders can't be synced there; a file takes its name with it.
+    if (QFile file(path); file.open(openForSync))
+        fsync(file.handle());
+#else
+    const int folder = ::open(QFile::encodeName(QFileInfo(path).path()).constData(), O_RDONLY | O_CLOEXEC);
+    if (folder < 0)
+        return;
+    fsync(folder);
+    ::close(folder);
+#endif
+}
 
 } // namespace
 
@@ -15,13 +70,21 @@ FileError::FileError(const QString &path, const QString &reason)
 namespace Files {
 
 void write(const QString &path, const std::function<void(QIODevice &)> &write) {
-    QSaveFile file(path);
+    WholeFile file(path);
     if (!file.open(QIODevice::WriteOnly))
         throw FileError(path, file.errorString());
     write(file);
-    // This version of Qt commits although the last buffered bytes found no room.
-    if (file.error() != QFile::NoError || !file.flush() || !file.commit())
+    // This version of Qt commits although the last buffered bytes found no room. It knows the reason only
+    // when not one more does.
+    if (!file.flush())
+        file.flush();
+    if (file.error() != QFile::NoError)
         throw FileError(path, file.errorString());
+    // Qt does it too, but takes no notice of a refusal.
+    sync(file);
+    if (!file.commit())
+        throw FileError(path, file.errorString());
+    syncName(path);
 }
 
 void write(const QString &path, const QByteArray &bytes) {
@@ -48,10 +111,15 @@ void copy(QFile &from, const QString &to) {
 }
 
 void rename(const QString &from, const QString &to) {
+    if (QFile file(from); file.open(openForSync))
+        sync(file);
+    else
+        throw FileError(from, file.errorString());
     std::error_code error;
     std::filesystem::rename(QFileInfo(from).filesystemFilePath(), QFileInfo(to).filesystemFilePath(), error);
     if (error)
         throw FileError(to, QString::fromLocal8Bit(error.message().c_str()));
+    syncName(to);
 }
 
 QString ensureDirectory(const QString &path) {

@@ -12,8 +12,8 @@ public:
     FileError(const QString &path, const QString &reason);
 };
 
-/// Files that are there whole or as they were before, also when the disk is full or the program is killed.
-/// Every failure is a `FileError`.
+/// Files that are there whole or as they were before, also when the disk is full, the program is killed or
+/// the power fails. What was reported as done survives all of these. Every failure is a `FileError`.
 namespace Files {
 
 /// `write` fills a file beside the path, which then takes its place.

@@ -44,12 +44,20 @@ bool add(zip_t *archive, const ZipEntry &entry) {
 } // namespace
 
 void writeZip(const QString &zipPath, const QList<ZipEntry> &entries) {
-    Archive archive = open(zipPath);
+    // The library syncs nothing, so it never writes in the place of the older file.
+    const QString unsynced = zipPath + ".part";
+    Archive archive = open(unsynced);
     for (const ZipEntry &entry : entries)
         if (!add(archive.get(), entry))
             throw FileError(entry.name, zip_strerror(archive.get()));
-    // Only now are the files read. The archive is written beside its path and renamed when it is whole.
+    // Only now are the files read. The library leaves nothing of an archive that it can't write.
     if (zip_close(archive.get()) != 0)
         throw FileError(zipPath, zip_strerror(archive.get()));
     std::ignore = archive.release();
+    try {
+        Files::rename(unsynced, zipPath);
+    } catch (const FileError &) {
+        QFile::remove(unsynced);
+        throw;
+    }
 }

@@ -1,11 +1,9 @@
+#include "support/full_disk.h"
 #include "support/test_company.h"
 
 #include <QFile>
 
 #ifdef Q_OS_UNIX
-#include <sys/resource.h>
-
-#include <csignal>
 #include <unistd.h>
 #endif
 
@@ -78,13 +76,10 @@ TEST_F(BrokenCompanyFile, AFileThatCannotBeWrittenIsNotOpened) {
 
 TEST_F(BrokenCompanyFile, ANewFileThatFindsNoRoomIsMadeNextTime) {
     file.remove();
-    std::signal(SIGXFSZ, SIG_IGN);
-    rlimit limit{};
-    getrlimit(RLIMIT_FSIZE, &limit);
-    const rlimit tight{50'000, limit.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &tight);
-    expectRefusal("company.db: disk I/O error");
-    setrlimit(RLIMIT_FSIZE, &limit);
+    {
+        const FullDisk disk(50'000);
+        expectRefusal("company.db: disk I/O error");
+    }
     EXPECT_EQ(openCompanyFile(path)->value<int>("SELECT count(*) FROM company_info"), 1);
 }
 #endif
