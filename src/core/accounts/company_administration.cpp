@@ -4,7 +4,6 @@
 #include "core/accounts/user_service.h"
 #include "core/company/company_info_service.h"
 #include "core/storage/failure.h"
-#include "core/storage/schema/company_file.h"
 #include "core/text/app_localizations.h"
 
 namespace CompanyAdministration {
@@ -18,10 +17,10 @@ bool isNameTaken(const QList<CompanyProfile> &companies, const QString &name) {
 void createCompany(DatabaseHelper &helper, const NewCompany &company) {
     if (isNameTaken(CompanyRegistryService::listCompanies(helper.database()), company.name))
         throw Refusal(AppLocalizations::of().companyMgmtNameTakenMessage());
-    const CompanyProfile profile = CompanyRegistryService::createCompany(company.name);
+    const CompanyProfile profile = CompanyRegistryService::createCompany(company.name, [&](Database &db) {
+        UserService::claimAccount(db, company.username, company.password);
+    });
     try {
-        UserService::claimAccount(*openCompanyFile(profile.path(), company.name), company.username,
-                                  company.password);
         CompanyRegistryService::switchToCompany(helper, profile.id);
     } catch (...) {
         CompanyRegistryService::deleteCompany(profile.id);

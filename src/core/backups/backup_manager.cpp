@@ -1,7 +1,7 @@
 #include "core/backups/backup_manager.h"
 
 #include "core/backups/json_backup.h"
-#include "core/backups/restore_copy.h"
+#include "core/company/draft_file.h"
 #include "core/storage/disk/files.h"
 #include "core/storage/disk/folders.h"
 #include "core/storage/failure.h"
@@ -117,7 +117,7 @@ BackupResult restoreFromDatabaseBackup(DatabaseHelper &helper, const QString &pa
                           .arg(*version));
 
     // All that can go wrong happens to a copy beside the company's file, which is replaced in the last step.
-    const RestoreCopy copy(helper.activeDbPath());
+    const DraftFile copy(helper.activeDbPath());
     Files::copy(path, copy.path());
     if (!isCompany(*openCompanyFile(copy.path())))
         return unsound;
@@ -244,8 +244,9 @@ void replaceDamagedFile(DatabaseHelper &helper, const QString &path) {
     const QString kept = newDamagedPath(file);
     if (QFileInfo(file).size() > 0)
         Files::copy(file, kept);
-    // It would be played into the sound file.
-    QFile::rename(file + "-journal", kept + "-journal");
+    // It would be played into the sound file. An empty one may stay.
+    if (QFileInfo(file + "-journal").size() > 0)
+        QFile::rename(file + "-journal", kept + "-journal");
     if (const BackupResult result = restore(helper, path, [] {}); !result.success)
         throw Refusal(result.message);
 }

@@ -1,7 +1,7 @@
 #include "core/backups/legacy_data_migration.h"
 
-#include "core/backups/restore_copy.h"
 #include "core/company/company_registry_service.h"
+#include "core/company/draft_file.h"
 #include "core/storage/disk/files.h"
 #include "core/storage/disk/folders.h"
 #include "core/storage/disk/preferences.h"
@@ -96,6 +96,11 @@ bool isOurOwn(const QString &name) {
     return own.contains(name, Qt::CaseInsensitive);
 }
 
+/// An empty file may be the journal that a database of ours has left.
+bool holdsSomething(const QFileInfo &file) {
+    return file.isFile() && file.size() > 0;
+}
+
 /// Answers how many files it copied. The databases get their names last: with one of them there, the next
 /// start would take the copy for complete.
 int copyTree(const QList<ZipEntry> &tree, const QDir &target) {
@@ -105,7 +110,7 @@ int copyTree(const QList<ZipEntry> &tree, const QDir &target) {
         const QString path = target.filePath(entry.name);
         if (entry.path.isEmpty()) {
             Files::ensureDirectory(path);
-        } else if (!isOurOwn(entry.name) && !QFileInfo(path).isFile()) {
+        } else if (!isOurOwn(entry.name) && !holdsSomething(QFileInfo(path))) {
             if (isDatabaseName(entry.name))
                 databases.append(path);
             Files::copy(entry.path, isDatabaseName(entry.name) ? path + waitingEnd : path);
@@ -196,8 +201,11 @@ MigrationStatus LegacyDataMigration::runCopyPhase() const {
                 return takeOver(legacy, target);
         return MigrationStatus::none;
     } catch (const std::exception &error) {
-        for (const QString &name : waitingDatabases(target))
+        for (const QString &name : waitingDatabases(target)) {
             target.remove(name);
+            // No other database may find its journal.
+            target.remove(name.chopped(waitingEnd.size()) + "-journal");
+        }
         log(target, QString("FAILED during copy: %1 — legacy data left untouched.").arg(error.what()));
         try {
             writeMarker(target, MigrationStatus::failed, {{"error", error.what()}});
@@ -237,10 +245,8 @@ MigrationStatus LegacyDataMigration::finalizeAfterSuccessfulOpen() const {
 
 void openCompanyAtStart(DatabaseHelper &helper) {
     const LegacyDataMigration migration = LegacyDataMigration::forCurrentPlatform();
-    const bool copied = migration.runCopyPhase() == MigrationStatus::copied;
+    migration.runCopyPhase();
     CompanyRegistryService::openActiveCompany(helper);
-    if (copied)
-        CompanyRegistryService::registerCompanyFiles();
     migration.finalizeAfterSuccessfulOpen();
-    RestoreCopy::removeAbandoned();
+    DraftFile::removeAbandoned();
 }

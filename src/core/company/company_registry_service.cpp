@@ -2,8 +2,10 @@
 
 #include "core/company/backup_files.h"
 #include "core/company/company_info_service.h"
+#include "core/company/draft_file.h"
 #include "core/company/settings_service.h"
 #include "core/records/new_id.h"
+#include "core/storage/disk/files.h"
 #include "core/storage/disk/folders.h"
 #include "core/storage/disk/preferences.h"
 #include "core/storage/schema/company_file.h"
@@ -35,16 +37,23 @@ QString pathOf(const QString &fileName) {
     return QDir(Folders::applicationSupport()).filePath(fileName);
 }
 
+/// None for what is no company's file.
+std::optional<QString> idOfFile(const QString &fileName) {
+    static const QRegularExpression pattern(QRegularExpression::anchoredPattern(
+        "invoice_manager(_([[:xdigit:]]{8}(-[[:xdigit:]]{4}){3}-[[:xdigit:]]{12}))?\\.db"));
+    const QRegularExpressionMatch match = pattern.match(fileName);
+    if (!match.hasMatch())
+        return std::nullopt;
+    return match.hasCaptured(2) ? match.captured(2) : firstId;
+}
+
 QList<CompanyProfile> readRegistry() {
     const QString text = Preferences::read(registryKey).value_or(QString());
     if (text.isEmpty())
         return {};
     const auto profiles = TextForm<QList<CompanyProfile>>::read(text);
     const auto isComplete = [](const CompanyProfile &profile) {
-        // Both become part of paths.
-        static const QRegularExpression plainName(QRegularExpression::anchoredPattern("[\\w-][\\w.-]*"));
-        return profile.id.contains(plainName) && profile.dbFileName.contains(plainName) &&
-               profile.createdAt.isValid();
+        return idOfFile(profile.dbFileName) == profile.id && profile.createdAt.isValid();
     };
     if (!profiles || !std::ranges::all_of(*profiles, isComplete))
         throw Refusal("The list of companies is damaged: " + QDir::toNativeSeparators(Preferences::path()));
@@ -90,7 +99,8 @@ std::optional<QString> ownName(Database &db) {
 
 QString nameInFile(const QString &fileName) {
     try {
-        Database db(pathOf(fileName), Database::Mode::ReadOnly);
+        // For writing, since a write that a power cut has ended must be undone before anything can be read.
+        Database db(pathOf(fileName));
         return ownName(db).value_or(fallbackName);
     } catch (const DatabaseError &) {
         return fallbackName;
@@ -98,27 +108,27 @@ QString nameInFile(const QString &fileName) {
 }
 
 QList<CompanyProfile> unregisteredFiles(const QList<CompanyProfile> &known) {
-    static const QRegularExpression pattern(
-        "^invoice_manager_([[:xdigit:]]{8}(?:-[[:xdigit:]]{4}){3}-[[:xdigit:]]{12})\\.db$");
     QList<CompanyProfile> found;
     for (const QString &fileName : QDir(Folders::applicationSupport()).entryList(QDir::Files, QDir::Name))
-        if (const QString id = pattern.match(fileName).captured(1); !id.isEmpty() && !find(known, id))
-            found.append({id, nameInFile(fileName), fileName, AppDate::now()});
+        if (const std::optional<QString> id = idOfFile(fileName); id && !find(known, id))
+            found.append({*id, nameInFile(fileName), fileName, AppDate::now()});
     return found;
 }
 
-void ensureDefaultCompanyRegistered() {
-    if (!readRegistry().isEmpty())
-        return;
-    QString name = readFirstFile([](Database &db) {
-                       const std::optional<CompanyInfo> info = CompanyInfoService::getCompanyInfo(db);
-                       return info ? std::optional(info->name) : std::nullopt;
-                   }).value_or(QString());
-    if (name.isEmpty())
-        name = fallbackName;
-    // The list may have been lost, while the files of further companies are still there.
-    writeRegistry(QList<CompanyProfile>{{firstId, name, firstFile, AppDate::now()}} + unregisteredFiles({}));
-    Preferences::write(activeIdKey, firstId);
+void registerCompanies() {
+    QList<CompanyProfile> known;
+    try {
+        known = readRegistry();
+    } catch (const Refusal &damaged) {
+        qWarning("%s", damaged.what());
+    }
+    QList<CompanyProfile> all = known + unregisteredFiles(known);
+    if (all.isEmpty())
+        all.append({firstId, fallbackName, firstFile, AppDate::now()});
+    if (all != known)
+        writeRegistry(all);
+    if (!find(all, CompanyRegistryService::getActiveCompanyId()))
+        Preferences::write(activeIdKey, all.first().id);
 }
 
 /// What a new file of the company calls it. The first company is asked for its name.
@@ -145,12 +155,10 @@ QString CompanyProfile::path() const {
 namespace CompanyRegistryService {
 
 void openActiveCompany(DatabaseHelper &helper) {
-    ensureDefaultCompanyRegistered();
-    const std::optional<CompanyProfile> active = find(readRegistry(), getActiveCompanyId());
-    helper.setActiveFile(getActiveCompanyDbFileName(),
-                         active ? nameInNewFile(*active) : Schema::placeholderCompanyName);
-    if (active)
-        refuseLostFile(*active);
+    registerCompanies();
+    const CompanyProfile active = find(readRegistry(), getActiveCompanyId()).value();
+    helper.setActiveFile(active.dbFileName, nameInNewFile(active));
+    refuseLostFile(active);
     helper.database();
 }
 
@@ -201,16 +209,19 @@ QString getActiveCompanyName(Database &db) {
     return active ? active->name : fallbackName;
 }
 
-void registerCompanyFiles() {
-    const QList<CompanyProfile> known = readRegistry();
-    if (const QList<CompanyProfile> found = unregisteredFiles(known); !found.isEmpty())
-        writeRegistry(known + found);
-}
-
-CompanyProfile createCompany(const QString &name) {
+CompanyProfile createCompany(const QString &name, const std::function<void(Database &)> &complete) {
     const QString id = newId();
     const CompanyProfile profile{id, name, "invoice_manager_" + id + ".db", AppDate::now()};
-    writeRegistry(readRegistry() << profile);
+    const DraftFile draft(profile.path());
+    if (const std::unique_ptr<Database> db = openCompanyFile(draft.path(), name); complete)
+        complete(*db);
+    Files::rename(draft.path(), profile.path());
+    try {
+        writeRegistry(readRegistry() << profile);
+    } catch (...) {
+        QFile::remove(profile.path());
+        throw;
+    }
     return profile;
 }
 
@@ -227,19 +238,22 @@ void renameCompany(const QString &id, const QString &name) {
 void deleteCompany(const QString &id) {
     if (getActiveCompanyId() == id)
         throw Refusal("Cannot delete the active company.");
-    QList<CompanyProfile> profiles = readRegistry();
+    const QList<CompanyProfile> profiles = readRegistry();
     if (profiles.size() <= 1)
         throw Refusal("Cannot delete the only remaining company.");
     const std::optional<CompanyProfile> profile = find(profiles, id);
     if (!profile)
         return;
-    // The file goes first: when something holds it, the company is still listed and can be deleted again.
-    // A write that was cut off has left its journal.
-    for (const QString &fileName : {profile->dbFileName, profile->dbFileName + "-journal"})
-        if (QFile file(pathOf(fileName)); file.exists() && !file.remove())
-            throw std::runtime_error((fileName + ": " + file.errorString()).toStdString());
-    profiles.removeOne(*profile);
-    writeRegistry(profiles);
+    // The file goes last, so that no company is ever listed without one.
+    QList<CompanyProfile> others = profiles;
+    others.removeOne(*profile);
+    writeRegistry(others);
+    if (QFile file(profile->path()); file.exists() && !file.remove()) {
+        // Something holds it. The company can be deleted again.
+        writeRegistry(profiles);
+        throw FileError(file.fileName(), file.errorString());
+    }
+    QFile::remove(profile->path() + "-journal");
 }
 
 QString getOrCreateInstallationId() {

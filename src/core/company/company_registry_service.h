@@ -33,8 +33,9 @@ namespace CompanyRegistryService {
 
 inline constexpr const char *firstId = "default";
 
-/// Where the program starts: registers the first company when there is none, and opens the active one's file.
-/// A new file gets the name under which its company is registered. Both functions throw `LostCompanyFile`.
+/// Where the program starts: gives an entry to each company file in the folder that has none, whatever has
+/// become of the list, and opens the active company's file. A new file gets the name under which its company
+/// is registered. Both functions throw `LostCompanyFile`.
 void openActiveCompany(DatabaseHelper &helper);
 /// After a failure the former company is still open and active.
 void switchToCompany(DatabaseHelper &helper, const QString &id);
@@ -53,10 +54,8 @@ QString getOpenCompanyId(Database &db);
 QList<CompanyProfile> listCompanies(Database &db);
 QString getActiveCompanyName(Database &db);
 
-/// Gives an entry to each company file in the folder that has none.
-void registerCompanyFiles();
-/// The file is made when the company is opened for the first time.
-CompanyProfile createCompany(const QString &name);
+/// It is listed when its file is there and `complete` has put into it what it needs besides.
+CompanyProfile createCompany(const QString &name, const std::function<void(Database &)> &complete = {});
 void renameCompany(const QString &id, const QString &name);
 /// Refuses the active company and the last one. Its backups stay.
 void deleteCompany(const QString &id);

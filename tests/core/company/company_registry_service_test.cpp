@@ -97,10 +97,9 @@ TEST_F(CompanyRegistryTest, ACompanyFromItsCreationToItsEnd) {
     openActiveCompany(helper);
     const CompanyProfile second = createCompany(" Second ");
     EXPECT_EQ(names(), QStringList({"My Company", " Second "}));
-    EXPECT_EQ(files(), QStringList("invoice_manager.db"));
+    EXPECT_EQ(files(), QStringList({"invoice_manager.db", second.dbFileName}));
 
     switchToCompany(helper, second.id);
-    EXPECT_EQ(files().size(), 2);
     EXPECT_EQ(CompanyInfoService::getCompanyInfo(helper.database())->name, " Second ");
     EXPECT_EQ(helper.activeDbPath(), pathOf(second.dbFileName));
     EXPECT_EQ(getActiveCompanyDbFileName(), second.dbFileName);
@@ -150,14 +149,47 @@ TEST_F(CompanyRegistryTest, TheNextStartOpensTheSameCompany) {
     EXPECT_EQ(next.activeDbFileName(), helper.activeDbFileName());
 }
 
-TEST_F(CompanyRegistryTest, ADamagedListIsLeftAlone) {
+TEST_F(CompanyRegistryTest, ADamagedListIsLeftAloneUntilTheNextStart) {
     for (const char *text : {"[{", "{}", R"([{"id": "default"}])",
                              R"([{"id": "..", "dbFileName": "a.db", "createdAt": "2026-01-01"}])",
                              R"([{"id": "a", "dbFileName": "b/../../a.db", "createdAt": "2026-01-01"}])"}) {
         Preferences::write("company_registry", text);
-        EXPECT_ANY_THROW(openActiveCompany(helper)) << text;
         EXPECT_ANY_THROW(createCompany("New")) << text;
         EXPECT_EQ(Preferences::read("company_registry"), text);
+        openActiveCompany(helper);
+        EXPECT_EQ(names(), QStringList("My Company")) << text;
+    }
+}
+
+TEST_F(CompanyRegistryTest, WhateverDamageThePreferencesTakeTheNextStartFindsEveryCompany) {
+    openActiveCompany(helper);
+    switchToCompany(helper, createCompany("Second").id);
+    createCompany("Third");
+    const QByteArray sound = readFile(Preferences::path());
+
+    const auto start = [&](const QByteArray &damaged) {
+        writeFile(Preferences::path(), damaged);
+        DatabaseHelper next;
+        ASSERT_NO_THROW(openActiveCompany(next)) << damaged.constData();
+        QStringList listed;
+        for (const CompanyProfile &profile : getRegisteredCompanies())
+            listed.append(profile.dbFileName);
+        listed.sort();
+        EXPECT_EQ(listed, files()) << damaged.constData();
+        EXPECT_EQ(files().size(), 3) << damaged.constData();
+    };
+    constexpr int step = 7;
+    for (int place = 0; place < sound.size(); place += step) {
+        start(sound.first(place));
+        QByteArray flipped = sound;
+        flipped[place] = char(flipped[place] ^ (1 << (place / step % 8)));
+        start(flipped);
+    }
+    const QByteArrayList lines = sound.split('\n');
+    for (int gone = 0; gone < lines.size(); ++gone) {
+        QByteArrayList others = lines;
+        others.removeAt(gone);
+        start(others.join('\n'));
     }
 }
 

@@ -200,7 +200,7 @@ TEST_F(SessionFlowTest, AnotherCompanyBringsItsOwnSettingsAndItsSignInPage) {
 TEST_F(SessionFlowTest, AFailedChangeOfTheCompanyChangesNothing) {
     signIn();
     const CompanyProfile other = CompanyRegistryService::createCompany("Shah & Sons");
-    ASSERT_TRUE(QDir(Folders::applicationSupport()).mkdir(other.dbFileName));
+    ASSERT_TRUE(QFile::remove(other.path()) && QDir().mkdir(other.path()));
     askCompanyChange(pages.currentWidget(), other.id, other.name);
     press("Switch");
     EXPECT_TRUE(mainWindow());

@@ -157,7 +157,7 @@ TEST_F(SignInTest, AnotherCompanyBringsItsOwnPeople) {
 TEST_F(SignInTest, ACompanyThatCannotBeOpenedChangesNothing) {
     startWithOwner();
     const CompanyProfile other = CompanyRegistryService::createCompany("Shah & Sons");
-    ASSERT_TRUE(QDir(Folders::applicationSupport()).mkdir(other.dbFileName));
+    ASSERT_TRUE(QFile::remove(other.path()) && QDir().mkdir(other.path()));
     start();
     chooseCompany(Qt::Key_Down);
     settle();
