@@ -67,12 +67,13 @@ void copyOpenFile(Database &db, const QString &to) {
     });
 }
 
-/// None for what is damaged.
+/// None for what is damaged or not ours.
 std::optional<int> versionOfSoundCopy(const QString &path) {
     try {
         Database copy(path, Database::Mode::ReadOnly);
         const int version = copy.value<int>("PRAGMA user_version").value_or(0);
-        if (version >= 1 && copy.value<QString>("PRAGMA quick_check") == "ok")
+        // The quick check doesn't compare the indexes with their tables, and the sums are read from both.
+        if (version >= 1 && !Schema::holdsCode(copy) && copy.value<QString>("PRAGMA integrity_check") == "ok")
             return version;
     } catch (const DatabaseError &error) {
         qWarning("A backup could not be read: %s", error.what());

@@ -47,6 +47,19 @@ protected:
         return root.filePath(name);
     }
 
+    /// A copy in which one bit of an index has changed, as on a worn disk.
+    QString copyWithFlippedBit() {
+        QByteArray bytes = readFile(helper.activeDbPath());
+        const qsizetype index =
+            (db().value<int>("SELECT rootpage FROM sqlite_master WHERE name = 'idx_products_name'").value() -
+             1) *
+            db().value<int>("PRAGMA page_size").value();
+        const qsizetype name = bytes.indexOf("चाय", index);
+        EXPECT_LT(name, index + db().value<int>("PRAGMA page_size").value());
+        bytes[name + 2] = char(bytes[name + 2] ^ 1);
+        return file("index.invoicedb", bytes);
+    }
+
     /// Every cell of every table, with its type.
     QList<SqlValue> content() {
         QList<SqlValue> cells;
@@ -136,15 +149,23 @@ TEST_F(BackupTest, ARefusedOrFailedRestoreChangesNothing) {
         {file("empty.invoicedb", ""), unsound},
         {file("half.invoicedb", whole.left(whole.size() / 2)), unsound},
         {file("torn.invoicedb", QByteArray(whole).replace(8192, 8192, QByteArray(8192, 'x'))), unsound},
+        {copyWithFlippedBit(), unsound},
+        {copyWith("view.invoicedb", "CREATE VIEW totals AS SELECT 1"), unsound},
+        {copyWith("trigger.invoicedb", "CREATE TRIGGER t AFTER INSERT ON invoices BEGIN SELECT 1; END"),
+         unsound},
+        {copyWith(
+             "disguised.invoicedb",
+             "CREATE TRIGGER t AFTER INSERT ON invoices BEGIN SELECT 1; END; PRAGMA writable_schema = ON; "
+             "UPDATE sqlite_master SET type = 'TRIGGER' WHERE name = 't'"),
+         unsound},
         {copyWith("foreign.invoicedb", "DROP TABLE invoices"), unsound},
         {copyWith("nobody.invoicedb", "DELETE FROM users"), unsound},
         {file("deep.json", R"({"customers": [], "_metadata": )" + QByteArray(300'000, '[') +
                                QByteArray(300'000, ']') + '}'),
          "too deeply"},
         {copyWith("newer.invoicedb", "PRAGMA user_version = 63"), "(database v63). Update"},
-        {copyWith("stuck.invoicedb",
-                  "PRAGMA user_version = 1; DROP TABLE refunds; CREATE VIEW refunds AS SELECT 1"),
-         "Restore failed: invoice_manager.db"},
+        {copyWith("stuck.invoicedb", "PRAGMA user_version = 1; UPDATE users SET password = x'00'"),
+         "Restore failed: The password of a user is not a text."},
         {file("cut.json", R"({"products": [{"id": "a"}, {"id")"), unsound},
         {file("foreign.json", R"({"name": "a", "users": []})"), unsound},
         {file("list.json", R"([[{"id": 1}]])"), "Restore failed: The backup is no JSON object."},

@@ -395,4 +395,13 @@ void complete(Database &db) {
     }
 }
 
+bool holdsCode(Database &db) {
+    // SQLite runs these texts and begins all of a kind alike. An edited file may write the row's type
+    // otherwise.
+    return db
+        .value<int>("SELECT 1 FROM sqlite_master WHERE sql NOT LIKE 'CREATE TABLE %' "
+                    "AND sql NOT LIKE 'CREATE INDEX %' AND sql NOT LIKE 'CREATE UNIQUE INDEX %'")
+        .has_value();
+}
+
 } // namespace Schema

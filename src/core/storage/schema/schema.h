@@ -32,4 +32,8 @@ QStringList missingColumns(Database &db, const QString &table);
 /// Makes every table, column and index that is missing.
 void complete(Database &db);
 
+/// Whether the file has triggers, views or the like. Ours have none, and one that never ends would hold up
+/// the next change for ever.
+bool holdsCode(Database &db);
+
 } // namespace Schema
