@@ -105,6 +105,7 @@ QString newDamagedPath(const QString &companyFile) {
 }
 
 /// Runs when the backup has been found good and nothing is changed yet; it stops the restore by throwing.
+/// None when the company's file is damaged.
 using BeforeReplacing = std::function<void()>;
 
 BackupResult restoreFromDatabaseBackup(DatabaseHelper &helper, const QString &path,
@@ -122,7 +123,8 @@ BackupResult restoreFromDatabaseBackup(DatabaseHelper &helper, const QString &pa
     Files::copy(path, copy.path());
     if (!isCompany(*openCompanyFile(copy.path())))
         return unsound;
-    before();
+    if (before)
+        before();
     helper.close();
     Files::rename(copy.path(), helper.activeDbPath());
     return restored;
@@ -134,9 +136,19 @@ BackupResult restoreFromJsonBackup(Database &db, const QString &path, const Befo
         return unsound;
     if (!findings.refusal.isEmpty())
         throw Refusal(findings.refusal);
-    before();
+    if (before)
+        before();
     JsonBackup::restore(db, path);
     return restored;
+}
+
+/// Where no accounts can be kept, whoever signs in first makes one, as in a new company.
+BackupResult restoreIntoNewFile(DatabaseHelper &helper, const QString &path) {
+    const RestoreCopy copy(helper.activeDbPath());
+    const BackupResult result = restoreFromJsonBackup(*openCompanyFile(copy.path()), path, {});
+    if (result.success)
+        Files::rename(copy.path(), helper.activeDbPath());
+    return result;
 }
 
 BackupResult restore(DatabaseHelper &helper, const QString &path, const BeforeReplacing &before) {
@@ -146,8 +158,10 @@ BackupResult restore(DatabaseHelper &helper, const QString &path, const BeforeRe
         const std::optional<BackupType> type = typeOf(path);
         if (!type)
             return unsound;
-        return type == BackupType::database ? restoreFromDatabaseBackup(helper, path, before)
-                                            : restoreFromJsonBackup(helper.database(), path, before);
+        if (type == BackupType::database)
+            return restoreFromDatabaseBackup(helper, path, before);
+        return before ? restoreFromJsonBackup(helper.database(), path, before)
+                      : restoreIntoNewFile(helper, path);
     });
 }
 
@@ -248,11 +262,11 @@ void replaceDamagedFile(DatabaseHelper &helper, const QString &path) {
     // It would be played into the sound file. An empty one may stay.
     if (QFileInfo(file + "-journal").size() > 0)
         QFile::rename(file + "-journal", kept + "-journal");
-    if (const BackupResult result = restore(helper, path, [] {}); !result.success)
+    if (const BackupResult result = restore(helper, path, {}); !result.success)
         throw Refusal(result.message);
 }
 
-void replaceLostFile(const CompanyProfile &company, const QString &path) {
+void replaceFileOf(const CompanyProfile &company, const QString &path) {
     DatabaseHelper helper(company.dbFileName);
     replaceDamagedFile(helper, path);
 }

@@ -52,6 +52,6 @@ BackupResult restoreBackup(DatabaseHelper &helper, const QString &path);
 /// For a company whose file is damaged, never a sound one; a copy stays beside it. A failure throws.
 void replaceDamagedFile(DatabaseHelper &helper, const QString &path);
 /// The company needn't be the active one. A failure throws.
-void replaceLostFile(const CompanyProfile &company, const QString &path);
+void replaceFileOf(const CompanyProfile &company, const QString &path);
 
 } // namespace BackupManager

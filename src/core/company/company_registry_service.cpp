@@ -142,6 +142,24 @@ void refuseLostFile(const CompanyProfile &profile) {
         throw LostCompanyFile(profile);
 }
 
+/// Fails for damage that would let nobody sign in.
+void readForSignIn(Database &db) {
+    CompanyInfoService::getCompanyInfo(db);
+    db.values<QString>("SELECT password FROM users");
+}
+
+/// A restore or an import may have brought another name along. The company is open, whatever becomes of this.
+void listUnderOwnName(Database &db) {
+    try {
+        const QString id = CompanyRegistryService::getOpenCompanyId(db);
+        const std::optional<QString> name = ownName(db);
+        if (const auto listed = find(readRegistry(), id); listed && name && listed->name != *name)
+            CompanyRegistryService::renameCompany(id, *name);
+    } catch (const std::exception &error) {
+        qWarning("A company's name could not be stored: %s", error.what());
+    }
+}
+
 } // namespace
 
 LostCompanyFile::LostCompanyFile(const CompanyProfile &lost)
@@ -159,7 +177,8 @@ void openActiveCompany(DatabaseHelper &helper) {
     const CompanyProfile active = find(readRegistry(), getActiveCompanyId()).value();
     helper.setActiveFile(active.dbFileName, nameInNewFile(active));
     refuseLostFile(active);
-    helper.database();
+    readForSignIn(helper.database());
+    listUnderOwnName(helper.database());
 }
 
 void switchToCompany(DatabaseHelper &helper, const QString &id) {
@@ -167,8 +186,17 @@ void switchToCompany(DatabaseHelper &helper, const QString &id) {
     if (!profile)
         throw Refusal("Unknown company id: " + id);
     refuseLostFile(*profile);
-    helper.switchToFile(profile->dbFileName, nameInNewFile(*profile),
-                        [&] { Preferences::write(activeIdKey, id); });
+    try {
+        helper.switchToFile(profile->dbFileName, nameInNewFile(*profile), [&](Database &db) {
+            readForSignIn(db);
+            Preferences::write(activeIdKey, id);
+        });
+    } catch (const DatabaseError &error) {
+        if (error.isDamage())
+            throw DamagedCompanyFile(*profile, error);
+        throw;
+    }
+    listUnderOwnName(helper.database());
 }
 
 void beginAnew(const CompanyProfile &company) {

@@ -27,6 +27,15 @@ public:
     CompanyProfile company;
 };
 
+/// The company's file was opened for a switch, and is no sound database.
+class DamagedCompanyFile : public DatabaseError {
+public:
+    DamagedCompanyFile(const CompanyProfile &damaged, const DatabaseError &cause)
+        : DatabaseError(cause), company(damaged) {}
+
+    CompanyProfile company;
+};
+
 /// The companies of this installation, each with its own file, and which of them is the active one. The list
 /// stands outside all of these files. Its functions belong on the database thread, one after another.
 namespace CompanyRegistryService {
@@ -37,7 +46,7 @@ inline constexpr const char *firstId = "default";
 /// become of the list, and opens the active company's file. A new file gets the name under which its company
 /// is registered. Both functions throw `LostCompanyFile`.
 void openActiveCompany(DatabaseHelper &helper);
-/// After a failure the former company is still open and active.
+/// After a failure the former company is still open and active; a damaged file is a `DamagedCompanyFile`.
 void switchToCompany(DatabaseHelper &helper, const QString &id);
 /// Makes a new file in place of a lost one; one that has come back stays as it is.
 void beginAnew(const CompanyProfile &company);

@@ -22,6 +22,9 @@ class DatabaseError : public std::runtime_error {
 public:
     DatabaseError(const QString &fileName, const SQLite::Exception &cause);
 
+    /// The file is no database, or holds something else than it should.
+    bool isDamage() const { return code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR; }
+
     /// SQLite's primary result code, such as SQLITE_BUSY or SQLITE_FULL.
     int code;
 };

@@ -65,8 +65,8 @@ void changeToCompany(QWidget *asker, const QString &id) {
     changeCompany(
         pages, [id](DatabaseHelper &helper) { CompanyRegistryService::switchToCompany(helper, id); },
         [pages, id](const Failure &failure) {
-            if (offerWaysToLostCompany(pages->currentWidget(), failure,
-                                       [pages, id] { changeToCompany(pages, id); }))
+            if (offerWaysToCompany(pages->currentWidget(), failure,
+                                   [pages, id] { changeToCompany(pages, id); }))
                 return;
             const AppLocalizations &texts = AppLocalizations::of();
             AppError::tell(pages->currentWidget(), texts.commonErrorTitle(),

@@ -28,10 +28,10 @@ struct WaysOn {
     }
 };
 
-WaysOn dialogFor(QWidget *page, const QString &title, const Failure &failure, std::function<void()> again) {
+WaysOn dialogFor(QWidget *page, const QString &title, const QString &text, std::function<void()> again) {
     auto *dialog = new DialogFrame(page, title);
     dialog->setIcon("error_outline", Tone::Red);
-    dialog->content()->addWidget((new Label(failure.text, Text::Control))->wrapped());
+    dialog->content()->addWidget((new Label(text, Text::Control))->wrapped());
     return {dialog, dialog->closing(std::move(again))};
 }
 
@@ -57,30 +57,30 @@ void offerOtherCompanies(const WaysOn &ways) {
     changeFile(ways.dialog, find, offer, {});
 }
 
-/// Those of the lost company, else of the active one.
-void offerBackups(const WaysOn &ways, const std::optional<LostCompanyFile> &lost) {
-    const auto find = [lost](DatabaseHelper &) {
-        QList<BackupInfo> backups = BackupManager::getBackupList(lost ? lost->company.id : activeCompanyId());
-        // The other kind has no accounts.
-        backups.removeIf([](const BackupInfo &backup) { return backup.type != BackupType::database; });
-        return backups;
+/// Those of the given company, else of the active one.
+void offerBackups(const WaysOn &ways, const std::optional<CompanyProfile> &company) {
+    const auto find = [company](DatabaseHelper &) {
+        return BackupManager::getBackupList(company ? company->id : activeCompanyId());
     };
-    const auto offer = [ways, lost](const QList<BackupInfo> &backups) {
+    const auto offer = [ways, company](const QList<BackupInfo> &backups) {
         const AppLocalizations &texts = AppLocalizations::of();
-        const AppError::Question question{.title = texts.backupRestoreConfirmTitle(),
-                                          .message = texts.backupRestoreConfirmBody(),
-                                          .confirmLabel = texts.actionConfirm()};
         QList<ListEntry> entries;
         for (const BackupInfo &backup : backups) {
-            const auto restore = ways.way([lost, path = backup.path](DatabaseHelper &helper) {
-                if (lost)
-                    BackupManager::replaceLostFile(lost->company, path);
+            const auto restore = ways.way([company, path = backup.path](DatabaseHelper &helper) {
+                if (company)
+                    BackupManager::replaceFileOf(*company, path);
                 else
                     BackupManager::replaceDamagedFile(helper, path);
             });
-            entries.append({.text = backup.formattedTime(), .after = backup.formattedSize(), .run = [=] {
-                                AppError::confirm(ways.dialog, question, restore);
-                            }});
+            const bool withUsers = backup.type == BackupType::database;
+            const AppError::Question question{.title = texts.backupRestoreConfirmTitle(),
+                                              .message = withUsers ? texts.backupRestoreWithUsersBody()
+                                                                   : texts.backupRestoreWithoutUsersBody(),
+                                              .confirmLabel = texts.actionConfirm()};
+            entries.append({.text = backup.formattedTime(),
+                            .icon = withUsers ? "storage" : "code",
+                            .after = backup.formattedSize(),
+                            .run = [=] { AppError::confirm(ways.dialog, question, restore); }});
         }
         ways.addMenu(texts.backupRestoreConfirmTitle(), "restore", entries);
     };
@@ -96,37 +96,46 @@ void offerNewBeginning(const WaysOn &ways, const CompanyProfile &company) {
     ways.dialog->addFirstButton(question.title, [=] { AppError::confirm(ways.dialog, question, begin); });
 }
 
-bool isDamage(const Failure &failure) {
-    const std::optional<DatabaseError> error = failure.as<DatabaseError>();
-    return error &&
-           (error->code == SQLITE_CORRUPT || error->code == SQLITE_NOTADB || error->code == SQLITE_ERROR);
-}
-
 } // namespace
 
 void showFailedStart(QWidget *page, const Failure &failure, std::function<void()> startAgain) {
     const std::optional<LostCompanyFile> lost = failure.as<LostCompanyFile>();
-    const WaysOn ways = dialogFor(page, "Initialization Error", failure, std::move(startAgain));
+    const WaysOn ways = dialogFor(page, "Initialization Error", failure.text, std::move(startAgain));
     ways.dialog->setClosesOnEscape(false);
     if (lost)
         offerNewBeginning(ways, lost->company);
     ways.dialog->addButton(Button::Kind::Filled, AppLocalizations::of().actionRetry(), ways.retry);
     ways.dialog->open();
     offerOtherCompanies(ways);
-    if (lost || isDamage(failure))
-        offerBackups(ways, lost);
+    const std::optional<DatabaseError> error = failure.as<DatabaseError>();
+    if (lost)
+        offerBackups(ways, lost->company);
+    else if (error && error->isDamage())
+        offerBackups(ways, std::nullopt);
 }
 
-bool offerWaysToLostCompany(QWidget *page, const Failure &failure, std::function<void()> switchAgain) {
-    const std::optional<LostCompanyFile> lost = failure.as<LostCompanyFile>();
-    if (!lost)
-        return false;
+void tellFailedImport(QWidget *page, const QString &reason, std::function<void()> goOn) {
     const AppLocalizations &texts = AppLocalizations::of();
-    const WaysOn ways = dialogFor(page, lost->company.name, failure, std::move(switchAgain));
-    offerNewBeginning(ways, lost->company);
+    const WaysOn ways =
+        dialogFor(page, texts.commonErrorTitle(), texts.errorLegacyImport(reason), std::move(goOn));
+    ways.dialog->setClosesOnEscape(false);
+    ways.dialog->addButton(Button::Kind::Filled, texts.actionOk(), ways.retry);
+    ways.dialog->open();
+}
+
+bool offerWaysToCompany(QWidget *page, const Failure &failure, std::function<void()> switchAgain) {
+    const std::optional<LostCompanyFile> lost = failure.as<LostCompanyFile>();
+    const std::optional<DamagedCompanyFile> damaged = failure.as<DamagedCompanyFile>();
+    if (!lost && !damaged)
+        return false;
+    const CompanyProfile company = lost ? lost->company : damaged->company;
+    const AppLocalizations &texts = AppLocalizations::of();
+    const WaysOn ways = dialogFor(page, company.name, failure.text, std::move(switchAgain));
+    if (lost)
+        offerNewBeginning(ways, company);
     ways.dialog->addButton(Button::Kind::Outlined, texts.actionCancel());
     ways.dialog->addButton(Button::Kind::Filled, texts.actionRetry(), ways.retry);
     ways.dialog->open();
-    offerBackups(ways, lost);
+    offerBackups(ways, company);
     return true;
 }

@@ -11,6 +11,10 @@ class QWidget;
 /// anew. Each of them ends in `startAgain`.
 void showFailedStart(QWidget *page, const Failure &failure, std::function<void()> startAgain);
 
-/// For a switch that failed because the other company's file is lost: offers its backups and a new beginning,
-/// which end in `switchAgain`. False, and nothing is shown, for any other failure.
-bool offerWaysToLostCompany(QWidget *page, const Failure &failure, std::function<void()> switchAgain);
+/// For a start without the earlier program's data: says why, then goes on.
+void tellFailedImport(QWidget *page, const QString &reason, std::function<void()> goOn);
+
+/// For a switch that failed because the other company's file is lost or damaged: offers its backups, and a
+/// new beginning for a lost one, which end in `switchAgain`. False, and nothing is shown, for any other
+/// failure.
+bool offerWaysToCompany(QWidget *page, const Failure &failure, std::function<void()> switchAgain);

@@ -252,7 +252,7 @@ void LoginScreen::changeCompany(const QString &id) {
         },
         [this, token, id](const Failure &failure) {
             m_company->setValue(m_choices.activeCompany);
-            if (!offerWaysToLostCompany(this, failure, [this, id] { changeCompany(id); }))
+            if (!offerWaysToCompany(this, failure, [this, id] { changeCompany(id); }))
                 AppError::show(this, AppLocalizations::of().companyMgmtSwitchErrorMessage(failure.text));
         });
 }

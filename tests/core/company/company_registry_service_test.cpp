@@ -125,6 +125,17 @@ TEST_F(CompanyRegistryTest, SavedDetailsNameTheOpenCompanyWhileAnotherWindowHasS
     EXPECT_EQ(names(), QStringList({"First", "Second"}));
 }
 
+TEST_F(CompanyRegistryTest, ARestoredNameIsListedFromTheNextStartOn) {
+    openActiveCompany(helper);
+    renameCompany("default", "New");
+    rename("Old");
+    helper.close();
+
+    openActiveCompany(helper);
+    switchToCompany(helper, createCompany("Second").id);
+    EXPECT_EQ(names(), QStringList({"Old", "Second"}));
+}
+
 TEST_F(CompanyRegistryTest, AFailedSwitchChangesNothing) {
     openActiveCompany(helper);
     const CompanyProfile broken = createCompany("Broken");

@@ -3,6 +3,7 @@
 #include "core/backups/backup_manager.h"
 #include "core/company/company_registry_service.h"
 #include "core/storage/disk/folders.h"
+#include "support/damaged_table.h"
 #include "support/program_test.h"
 #include "ui/session/company_change.h"
 #include "ui/settings/backups/backup_management_screen.h"
@@ -41,13 +42,19 @@ protected:
         press("Create");
     }
 
-    void loseFileAfterBackup() {
+    using Loss = std::function<void(const QString &path)>;
+
+    static void removeFile(const QString &path) { QFile::remove(path); }
+
+    static void ruinFile(const QString &path) { QFile::resize(path, 50'000); }
+
+    void loseFileAfterBackup(const Loss &lose = removeFile, BackupType type = BackupType::database) {
         changeFile(
             &page,
-            [](DatabaseHelper &helper) {
-                BackupManager::createBackup(helper, "default", "Shop", BackupType::database);
+            [=](DatabaseHelper &helper) {
+                BackupManager::createBackup(helper, "default", "Shop", type);
                 helper.close();
-                QFile::remove(helper.activeDbPath());
+                lose(helper.activeDbPath());
             },
             [] {}, {});
     }
@@ -221,14 +228,7 @@ TEST_F(AdministrationTest, WhoIsNoAdministratorAnyMoreIsToldWhatFailedAndDeletes
 
 TEST_F(AdministrationTest, ARuinedFileGivesWayToItsBackupAtTheStart) {
     CompanyRegistryService::createCompany("Second");
-    changeFile(
-        &page,
-        [](DatabaseHelper &helper) {
-            BackupManager::createBackup(helper, "default", "Shop", BackupType::database);
-            helper.close();
-            QFile::resize(helper.activeDbPath(), 50'000);
-        },
-        [] {}, {});
+    loseFileAfterBackup(ruinFile);
     start();
     EXPECT_TRUE(findButton(page, "Switch"));
     restoreOfferedBackup();
@@ -254,17 +254,33 @@ TEST_F(AdministrationTest, ALostFileIsRestoredOrBegunAnewOnlyWhenTheUserSaysSo) 
     EXPECT_EQ(BackupManager::getBackupList("default").size(), 2);
 }
 
-TEST_F(AdministrationTest, ASwitchToACompanyWhoseFileIsLostOffersItsBackups) {
-    loseFileAfterBackup();
+TEST_F(AdministrationTest, ABackupWithoutAccountsServesToo) {
+    for (const Loss &lose : {Loss(removeFile), Loss(ruinFile)}) {
+        inDatabase([](Database &db) { db.run("INSERT OR IGNORE INTO customers (id) VALUES ('asha')"); });
+        loseFileAfterBackup(lose, BackupType::json);
+        start();
+        restoreOfferedBackup();
+        EXPECT_EQ(inDatabase([](Database &db) { return db.values<QString>("SELECT id FROM customers"); }),
+                  QStringList("asha"));
+        EXPECT_TRUE(
+            inDatabase([](Database &db) { return UserService::getUnclaimedAccount(db).has_value(); }));
+    }
+}
+
+TEST_F(AdministrationTest, ASwitchToACompanyWhoseFileIsLostOrDamagedOffersItsBackups) {
     const QString second = CompanyRegistryService::createCompany("Second").id;
-    changeToCompany(pages.currentWidget(), second);
-    finish();
-    changeToCompany(pages.currentWidget(), "default");
-    finish();
-    EXPECT_EQ(CompanyRegistryService::getActiveCompanyId(), second);
-    restoreOfferedBackup();
-    EXPECT_EQ(CompanyRegistryService::getActiveCompanyId(), "default");
-    EXPECT_EQ(usernames(), QStringList("owner"));
+    const auto damageUsers = [](const QString &path) { damageTable(path, "users"); };
+    for (const Loss &lose : {Loss(removeFile), Loss(ruinFile), Loss(damageUsers)}) {
+        loseFileAfterBackup(lose);
+        changeToCompany(pages.currentWidget(), second);
+        finish();
+        changeToCompany(pages.currentWidget(), "default");
+        finish();
+        EXPECT_EQ(CompanyRegistryService::getActiveCompanyId(), second);
+        restoreOfferedBackup();
+        EXPECT_EQ(CompanyRegistryService::getActiveCompanyId(), "default");
+        EXPECT_EQ(usernames(), QStringList("owner"));
+    }
 }
 
 } // namespace

@@ -47,10 +47,10 @@ Database &DatabaseHelper::database() {
 }
 
 void DatabaseHelper::switchToFile(const QString &fileName, const QString &newName,
-                                  const std::function<void()> &remember) {
+                                  const std::function<void(Database &)> &accept) {
     auto opened = openFile(fileName, newName);
-    if (remember)
-        remember();
+    if (accept)
+        accept(*opened);
     setActiveFile(fileName, newName);
     replace(std::move(opened));
 }

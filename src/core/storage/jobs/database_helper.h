@@ -24,10 +24,9 @@ public:
     /// The open database; opens the active file first when none is open.
     Database &database();
 
-    /// Opens another file and, only when that and `remember` succeeded, lets it take the place of the open
-    /// one.
+    /// Opens another file and, only when that and `accept` succeeded, lets it take the place of the open one.
     void switchToFile(const QString &fileName, const QString &newName = Schema::placeholderCompanyName,
-                      const std::function<void()> &remember = {});
+                      const std::function<void(Database &)> &accept = {});
     void close();
 
     /// Counts the files that were closed or replaced, so that a job can tell whether its file is still open.

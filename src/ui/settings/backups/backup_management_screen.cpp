@@ -185,7 +185,10 @@ void BackupManagementScreen::importBackup() {
 
 void BackupManagementScreen::restoreBackup(const QString &path) {
     const AppLocalizations &texts = AppLocalizations::of();
-    confirm(this, texts.backupRestoreConfirmTitle(), texts.backupRestoreConfirmBody(), [this, path] {
+    const QString question = BackupFiles::typeOf(path) == BackupType::database
+                                 ? texts.backupRestoreWithUsersBody()
+                                 : texts.backupRestoreConfirmBody();
+    confirm(this, texts.backupRestoreConfirmTitle(), question, [this, path] {
         const ActionGuard::Token token = m_guard.start();
         if (!token)
             return;
