@@ -9,6 +9,7 @@
 #include "core/storage/json.h"
 
 #include <QDir>
+#include <QScopeGuard>
 
 namespace {
 
@@ -58,8 +59,29 @@ bool isDatabaseName(const QString &name) {
     return name.startsWith("invoice_manager") && name.endsWith(".db") && !name.contains('/');
 }
 
-bool hasDatabase(const QDir &folder) {
-    return std::ranges::any_of(folder.entryList(QDir::Files | QDir::Hidden | QDir::System), isDatabaseName);
+QStringList databasesIn(const QDir &folder) {
+    QStringList names = folder.entryList(QDir::Files | QDir::Hidden | QDir::System);
+    names.removeIf(std::not_fn(isDatabaseName));
+    return names;
+}
+
+/// As a start without the earlier program's data has made it, or begun to: at most, somebody has made an
+/// account.
+bool isUntouched(const QString &path) {
+    try {
+        Database db(path);
+        if (db.value<int>("SELECT count(*) FROM sqlite_master") == 0)
+            return true;
+        const QStringList recordTables = db.values<QString>(
+            "SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite_%' "
+            "AND name NOT IN ('company_info', 'settings', 'users')");
+        return db.value<QString>("SELECT name FROM company_info") == Schema::placeholderCompanyName &&
+               std::ranges::none_of(recordTables, [&](const QString &table) {
+                   return db.value<int>("SELECT 1 FROM " + table + " LIMIT 1").has_value();
+               });
+    } catch (const DatabaseError &) {
+        return false;
+    }
 }
 
 QStringList waitingDatabases(const QDir &target) {
@@ -96,30 +118,41 @@ bool isOurOwn(const QString &name) {
     return own.contains(name, Qt::CaseInsensitive);
 }
 
-/// An empty file may be the journal that a database of ours has left.
-bool holdsSomething(const QFileInfo &file) {
-    return file.isFile() && file.size() > 0;
+/// A damaged file has none that could run. It comes along, since its backups do too.
+bool holdsCode(const QString &path) {
+    try {
+        Database db(path, Database::Mode::ReadOnly);
+        return Schema::holdsCode(db);
+    } catch (const DatabaseError &) {
+        return false;
+    }
 }
 
-/// Answers how many files it copied. The databases get their names last: with one of them there, the next
-/// start would take the copy for complete.
-int copyTree(const QList<ZipEntry> &tree, const QDir &target) {
-    int copied = 0;
-    QStringList databases;
+/// What is there stays, unless it is empty: as the journal may be that a database of ours has left.
+bool mayBeWritten(const QString &path, bool isDatabase) {
+    const QFileInfo present(path);
+    return !present.isFile() || present.size() == 0 || (isDatabase && isUntouched(path));
+}
+
+/// Adds what it copies to `written`. The databases don't get their names yet.
+void copyTree(const QList<ZipEntry> &tree, const QDir &target, QStringList &written) {
     for (const ZipEntry &entry : tree) {
         const QString path = target.filePath(entry.name);
+        const bool isDatabase = isDatabaseName(entry.name);
         if (entry.path.isEmpty()) {
             Files::ensureDirectory(path);
-        } else if (!isOurOwn(entry.name) && !holdsSomething(QFileInfo(path))) {
-            if (isDatabaseName(entry.name))
-                databases.append(path);
-            Files::copy(entry.path, isDatabaseName(entry.name) ? path + waitingEnd : path);
-            ++copied;
+        } else if (!isOurOwn(entry.name) && mayBeWritten(path, isDatabase)) {
+            written.append(isDatabase ? path + waitingEnd : path);
+            Files::copy(entry.path, written.last());
+            if (isDatabase && holdsCode(written.last()))
+                throw FileError(path, "The file has triggers or views");
         }
     }
-    for (const QString &path : std::as_const(databases))
-        Files::rename(path + waitingEnd, path);
-    return copied;
+}
+
+void nameDatabases(const QDir &target) {
+    for (const QString &name : waitingDatabases(target))
+        Files::rename(target.filePath(name), target.filePath(name.chopped(waitingEnd.size())));
 }
 
 /// Of a link only the link goes.
@@ -139,8 +172,10 @@ void removeTree(const QFileInfo &entry) {
 
 MigrationStatus takeOver(const QString &legacy, const QDir &target) {
     const Json from = legacy.toStdString();
+    const bool isUsed = !std::ranges::all_of(
+        databasesIn(target), [&](const QString &name) { return isUntouched(target.filePath(name)); });
     // Waiting databases mean that those beside them came from a copy that was cut off at its very end.
-    if (hasDatabase(target) && waitingDatabases(target).isEmpty()) {
+    if (isUsed && waitingDatabases(target).isEmpty()) {
         log(target, "Skipped: Quorvanite data already exists; legacy data at " + legacy + " left untouched.");
         return writeMarker(target, MigrationStatus::skipped, {{"from", from}});
     }
@@ -148,15 +183,24 @@ MigrationStatus takeOver(const QString &legacy, const QDir &target) {
     const QList<ZipEntry> tree = listTree(legacy);
     const QString zip = Files::ensureDirectory(target.filePath("backups")) + "/pre-quorvanite-import-" +
                         nowText().replace(':', '-').replace('.', '-') + ".zip";
+    QStringList written;
+    // The room that it takes may be what was missing.
+    auto undo = qScopeGuard([&written, zip] {
+        for (const QString &path : written << zip)
+            QFile::remove(path);
+    });
     writeZip(zip, tree);
     log(target, "Backup zip written: " + zip);
-    const int copied = copyTree(tree, target);
-    log(target, "Copied " + QString::number(copied) + " file(s) into " + target.path());
-    return writeMarker(target, MigrationStatus::copied,
-                       {{"from", from},
-                        {"backupZip", zip.toStdString()},
-                        {"filesCopied", copied},
-                        {"copiedAt", nowText().toStdString()}});
+    copyTree(tree, target, written);
+    log(target, "Copied " + QString::number(written.size()) + " file(s) into " + target.path());
+    writeMarker(target, MigrationStatus::copied,
+                {{"from", from},
+                 {"backupZip", zip.toStdString()},
+                 {"filesCopied", written.size()},
+                 {"copiedAt", nowText().toStdString()}});
+    nameDatabases(target);
+    undo.dismiss();
+    return MigrationStatus::copied;
 }
 
 /// Why the old folder stays, or nothing.
@@ -164,7 +208,7 @@ QString reasonToKeep(const LegacyDataMigration &migration, const Json &marker) {
     const QString legacy = textOf(marker, "from");
     if (!migration.legacyDirs.contains(legacy) || QDir(legacy) == QDir(migration.targetDir))
         return "not a legacy dir.";
-    if (!hasDatabase(migration.targetDir))
+    if (databasesIn(migration.targetDir).isEmpty())
         return "no database in the new dir.";
     if (!QFileInfo(textOf(marker, "backupZip")).isFile())
         return "backup zip missing.";
@@ -190,17 +234,22 @@ MigrationStatus LegacyDataMigration::status() const {
         .value_or(MigrationStatus::none);
 }
 
-MigrationStatus LegacyDataMigration::runCopyPhase() const {
+MigrationStatus LegacyDataMigration::runCopyPhase() {
     QDir target(targetDir);
     try {
         Files::ensureDirectory(targetDir);
-        if (const MigrationStatus known = status(); known != MigrationStatus::none)
+        const MigrationStatus known = status();
+        // It may have been cut off at its very end.
+        if (known == MigrationStatus::copied)
+            nameDatabases(target);
+        if (known != MigrationStatus::none && known != MigrationStatus::failed)
             return known;
         for (const QString &legacy : legacyDirs)
-            if (QDir(legacy) != target && hasDatabase(legacy))
+            if (QDir(legacy) != target && !databasesIn(legacy).isEmpty())
                 return takeOver(legacy, target);
-        return MigrationStatus::none;
+        return known;
     } catch (const std::exception &error) {
+        failure = error.what();
         for (const QString &name : waitingDatabases(target)) {
             target.remove(name);
             // No other database may find its journal.
@@ -243,10 +292,11 @@ MigrationStatus LegacyDataMigration::finalizeAfterSuccessfulOpen() const {
     }
 }
 
-void openCompanyAtStart(DatabaseHelper &helper) {
-    const LegacyDataMigration migration = LegacyDataMigration::forCurrentPlatform();
+QString openCompanyAtStart(DatabaseHelper &helper) {
+    LegacyDataMigration migration = LegacyDataMigration::forCurrentPlatform();
     migration.runCopyPhase();
     CompanyRegistryService::openActiveCompany(helper);
     migration.finalizeAfterSuccessfulOpen();
     DraftFile::removeAbandoned();
+    return migration.failure;
 }

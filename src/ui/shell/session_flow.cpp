@@ -29,6 +29,7 @@ constexpr int fontDelayMs = 2000;
 struct Opened {
     CompanyState company;
     bool termsAccepted;
+    QString importFailure;
 };
 
 } // namespace
@@ -55,17 +56,21 @@ void SessionFlow::openCompany() {
     changeFile(
         this,
         [](DatabaseHelper &helper) {
-            openCompanyAtStart(helper);
-            // Damage that lets nobody sign in fails the start, which offers the backups.
-            SignInService::getChoices(helper.database());
-            return Opened{readCompanyState(helper), TermsPage::areAccepted()};
+            const QString importFailure = openCompanyAtStart(helper);
+            return Opened{readCompanyState(helper), TermsPage::areAccepted(), importFailure};
         },
         [this](const Opened &opened) {
             opened.company.apply(&m_pages);
-            if (opened.termsAccepted)
-                signIn();
+            const auto goOn = [this, accepted = opened.termsAccepted] {
+                if (accepted)
+                    signIn();
+                else
+                    m_pages.replaceAll([this] { return new TermsPage([this] { signIn(); }); });
+            };
+            if (opened.importFailure.isEmpty())
+                goOn();
             else
-                m_pages.replaceAll([this] { return new TermsPage([this] { signIn(); }); });
+                tellFailedImport(m_pages.currentWidget(), opened.importFailure, goOn);
         },
         [this](const Failure &failure) {
             showFailedStart(m_pages.currentWidget(), failure, [this] { openCompany(); });

@@ -1,3 +1,4 @@
+#include "core/accounts/user_service.h"
 #include "core/backups/legacy_data_migration.h"
 #include "core/company/company_registry_service.h"
 #include "core/storage/schema/company_file.h"
@@ -97,16 +98,44 @@ TEST_F(LegacyDataTest, ACopyThatWasCutOffIsFinished) {
     EXPECT_FALSE(target.exists(secondFile + ".importing"));
 }
 
-TEST_F(LegacyDataTest, AFailedCopyLeavesNoDatabaseAndDeletesNothing) {
+TEST_F(LegacyDataTest, AFailedCopyLeavesNothingAndDeletesNothing) {
     writeFile(old.filePath("z/last"), "");
     for (const char *inTheWay : {"backups", "z"}) {
         target.removeRecursively();
         writeFile(target.filePath(inTheWay), "no folder");
         EXPECT_EQ(migration.runCopyPhase(), failed);
         EXPECT_EQ(target.entryList({"invoice_manager*"}), QStringList());
+        EXPECT_TRUE(zip().isEmpty());
         EXPECT_EQ(migration.finalizeAfterSuccessfulOpen(), failed);
         EXPECT_TRUE(old.exists(secondFile));
     }
+}
+
+TEST_F(LegacyDataTest, AFailedCopyIsTriedAgainUntilSomethingHasBeenEntered) {
+    for (const bool entered : {true, false}) {
+        SCOPED_TRACE(entered);
+        target.removeRecursively();
+        writeFile(target.filePath("backups"), "no folder");
+        DatabaseHelper helper;
+        EXPECT_TRUE(openCompanyAtStart(helper).contains("backups"));
+        UserService::claimAccount(helper.database(), "asha", "password");
+        if (entered)
+            helper.database().run("INSERT INTO customers (id) VALUES ('ravi')");
+        helper.close();
+
+        QFile::remove(target.filePath("backups"));
+        EXPECT_EQ(start(), entered ? QStringList("My Company") : both);
+        EXPECT_EQ(migration.status(), entered ? skipped : done);
+        EXPECT_EQ(old.exists(secondFile), entered);
+    }
+}
+
+TEST_F(LegacyDataTest, AFileWithTriggersIsNotTakenOver) {
+    Database(old.filePath(secondFile))
+        .execute("CREATE TRIGGER t AFTER INSERT ON invoices BEGIN DELETE FROM invoices; END");
+    EXPECT_EQ(start(), QStringList("My Company"));
+    EXPECT_EQ(migration.status(), failed);
+    EXPECT_TRUE(old.exists(secondFile));
 }
 
 TEST_F(LegacyDataTest, TheOldFolderStaysWhileAnythingSpeaksForIt) {

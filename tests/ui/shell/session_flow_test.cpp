@@ -6,6 +6,7 @@
 #include "core/storage/disk/folders.h"
 #include "documents/pdf_font_service.h"
 #include "support/damaged_table.h"
+#include "support/files.h"
 #include "support/program_test.h"
 #include "support/stored_records.h"
 #include "ui/editor/model/editor_model.h"
@@ -83,6 +84,19 @@ TEST_F(SessionFlowTest, DamageThatLetsNobodySignInOffersTheBackups) {
             {});
         press("Retry");
     }
+}
+
+TEST_F(SessionFlowTest, AFailedImportIsToldBeforeAnythingIsEntered) {
+    const QByteArray roaming = qgetenv("APPDATA");
+    QTemporaryDir earlier;
+    qputenv("APPDATA", earlier.path().toLocal8Bit());
+    writeFile(earlier.filePath("dravik/pellaro/invoice_manager.db"), "");
+    writeFile(Folders::applicationSupport() + "/backups", "no folder");
+    start();
+    qputenv("APPDATA", roaming);
+    EXPECT_THAT(shown(), testing::HasSubstr("earlier program could not be taken over: backups: "));
+    press("OK");
+    EXPECT_TRUE(button("Create account"));
 }
 
 TEST_F(SessionFlowTest, TheDatabaseOfAnotherProgramIsLeftAsItIs) {
