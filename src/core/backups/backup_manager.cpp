@@ -144,7 +144,7 @@ BackupResult restoreFromJsonBackup(Database &db, const QString &path, const Befo
 
 /// Where no accounts can be kept, whoever signs in first makes one, as in a new company.
 BackupResult restoreIntoNewFile(DatabaseHelper &helper, const QString &path) {
-    const RestoreCopy copy(helper.activeDbPath());
+    const DraftFile copy(helper.activeDbPath());
     const BackupResult result = restoreFromJsonBackup(*openCompanyFile(copy.path()), path, {});
     if (result.success)
         Files::rename(copy.path(), helper.activeDbPath());
