@@ -2,32 +2,14 @@
 #include "core/company/settings_service.h"
 #include "core/storage/disk/folders.h"
 #include "ui/shell/app_window.h"
+#include "ui/shell/application.h"
 #include "ui/shell/session_flow.h"
-#include "ui/theme/theme.h"
 
 #include <QAccessible>
-#include <QApplication>
 #include <QDir>
 #include <QLoggingCategory>
 
 namespace {
-
-/// An exception that leaves an event handler would end the program.
-class Application : public QApplication {
-public:
-    using QApplication::QApplication;
-
-    bool notify(QObject *receiver, QEvent *event) override {
-        try {
-            return QApplication::notify(receiver, event);
-        } catch (const std::exception &error) {
-            qCritical("An event handler failed: %s", error.what());
-        } catch (...) {
-            qCritical("An event handler failed.");
-        }
-        return false;
-    }
-};
 
 Q_LOGGING_CATEGORY(focusLog, "quorvanite.focus", QtWarningMsg)
 
@@ -61,9 +43,7 @@ int main(int argc, char **argv) {
     qputenv("QT_ENABLE_REGEXP_JIT", "0");
 #endif
     Application app(argc, argv);
-    QApplication::setApplicationName("Quorvanite");
     QObject::connect(&app, &QApplication::focusChanged, &tellFocus);
-    Theme::install();
     stateCells().themeModeProvider.set(storedThemeMode());
 
     AppWindow window;

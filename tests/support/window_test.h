@@ -45,28 +45,36 @@ protected:
 
     /// In the uppermost dialog, or on the page.
     void press(const QString &name) {
-        const QWidget *above = Overlay::top(&page);
-        QAbstractButton *button = findButton(above ? *above : page, name);
-        ASSERT_TRUE(button) << qPrintable(name);
-        button->click();
+        ::press(page, name);
         finish();
     }
 
-    QLineEdit *field(const QString &label) const { return findField(page, label); }
+    /// In the uppermost dialog when it has one, else on the page.
+    QLineEdit *field(const QString &label) const {
+        const QWidget *above = Overlay::top(&page);
+        QLineEdit *found = above ? findField(*above, label) : nullptr;
+        return found ? found : findField(page, label);
+    }
 
     /// In place of what stands there.
     void type(const QString &label, const QString &text) {
         ASSERT_TRUE(field(label)) << qPrintable(label);
-        field(label)->setFocus();
-        field(label)->selectAll();
-        QTest::keyClicks(field(label), text);
+        UserInput::click(field(label));
+        UserInput::press(page, Qt::Key_A, Qt::ControlModifier);
+        if (text.isEmpty())
+            UserInput::press(page, Qt::Key_Delete);
+        UserInput::type(page, text);
         settle();
     }
 
     /// In a field that offers a list while one types.
     void pick(const QString &label, const QString &typed) {
         type(label, typed);
-        QTest::keyClick(field(label), Qt::Key_Return);
+        key(Qt::Key_Return);
+    }
+
+    void key(Qt::Key key, Qt::KeyboardModifiers modifiers = {}) {
+        UserInput::press(page, key, modifiers);
         finish();
     }
 

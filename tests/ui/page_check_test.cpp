@@ -8,7 +8,6 @@
 #include "ui/widgets/fields/search_field.h"
 #include "ui/widgets/fields/text_area.h"
 #include "ui/widgets/overlays/dialog_frame.h"
-#include "ui/widgets/overlays/window_input.h"
 
 #include <QBoxLayout>
 
@@ -17,7 +16,6 @@ using testing::ContainsRegex;
 namespace {
 
 TEST(PageCheckTest, NamesEachFaultOfAPageThatIsMadeWrong) {
-    WindowInput::install();
     QWidget page;
     page.setFixedSize(600, 400);
     auto *rows = new QVBoxLayout(&page);

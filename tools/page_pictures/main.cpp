@@ -5,11 +5,10 @@
 #include "side_by_side.h"
 #include "steps.h"
 #include "ui/session/language.h"
+#include "ui/shell/application.h"
 #include "ui/theme/theme.h"
 #include "ui/widgets/fields/search_field.h"
-#include "ui/widgets/overlays/window_input.h"
 
-#include <QApplication>
 #include <QCommandLineParser>
 #include <QDir>
 #include <QTemporaryDir>
@@ -81,8 +80,6 @@ QList<Shot> shotsOf(const Order &order) {
 bool drawInNewInstallation(const Shot &shot) {
     const QTemporaryDir data;
     Folders::setRoot(data.path());
-    Theme::install();
-    WindowInput::install();
     QvMotion::setReduced(true);
     SearchField::setPauses(false);
     return shot.draw();
@@ -95,7 +92,9 @@ bool drawInNewInstallation(const Shot &shot) {
 int main(int argc, char **argv) {
     if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
         qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QApplication app(argc, argv);
+    // A step that can't be taken ends the program.
+    qputenv("QT_FATAL_CRITICALS", "1");
+    const Application app(argc, argv);
     QCommandLineParser options;
     options.setApplicationDescription("Writes a picture of every page.");
     options.addHelpOption();

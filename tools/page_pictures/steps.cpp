@@ -59,14 +59,6 @@ QWidget *after(QWidget *window, Step step) {
     return window;
 }
 
-void press(const QWidget &window, const QString &text) {
-    const QWidget *above = Overlay::top(&window);
-    QAbstractButton *button = findButton(above ? *above : window, text);
-    if (!button)
-        qFatal("There is no button \"%s\".", qPrintable(text));
-    button->click();
-}
-
 Step pressing(TextOf text) {
     return [=](QWidget &window) { press(window, (Texts::of().*text)()); };
 }

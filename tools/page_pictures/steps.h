@@ -36,7 +36,6 @@ QWidget *pageIn(const QWidget &window);
 QWidget *after(QWidget *window, Step step);
 
 /// In the uppermost dialog, or on the page.
-void press(const QWidget &window, const QString &text);
 Step pressing(TextOf text);
 /// For a text that is the same in all languages.
 Step pressing(const QString &text);

@@ -5,7 +5,6 @@
 #include "ui/session/state/state_cells.h"
 #include "ui/theme/brand.h"
 #include "ui/theme/theme.h"
-#include "ui/widgets/overlays/window_input.h"
 #include "ui/widgets/pages/page_stack.h"
 
 #include <QCloseEvent>
@@ -29,7 +28,6 @@ AppWindow::AppWindow() : m_pages(new PageStack) {
     setWindowIcon(Brand::windowIcon());
     setMinimumSize(600, 400);
     resize(usualSize);
-    WindowInput::install();
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
     layout->addWidget(m_pages);

@@ -63,8 +63,9 @@ TEST_F(CustomersPageTest, ThePanelKeepsWhatWasTypedUntilItIsSavedOrCancelled) {
     press("New Customer");
     type("Phone", "0+98-76");
     press("Add another after saving");
-    findButton(page, "Save Customer")->click();
-    press("Save Customer");
+    for (int twice = 0; twice < 2; ++twice)
+        findButton(page, "Save Customer")->click();
+    finish();
     ASSERT_EQ(stored().size(), 2);
     EXPECT_EQ(stored().last(), (Customer{.id = stored().last().id, .name = "Ravi", .phone = "09876"}));
     EXPECT_TRUE(findButton(page, "All (2)"));
@@ -133,7 +134,7 @@ TEST_F(CustomersPageTest, OneSumPaysSeveralInvoicesOfOneCurrency) {
     press("With Outstanding (1)");
     act("Receive Payment");
     type("Amount Received (₹)", "1,000");
-    QTest::keyClick(field("Amount Received (₹)"), Qt::Key_Return);
+    key(Qt::Key_Return);
     EXPECT_TRUE(field("Amount Received (₹)")->hasFocus());
     type("Amount Received (₹)", "100");
     press("Auto-allocate");

@@ -88,7 +88,7 @@ protected:
                     .reportsLocked = [] { return false; }}));
     }
 
-    const TableView &list(const QString &title) const {
+    TableView &list(const QString &title) const {
         const QList<TableView *> tables = page.findChildren<TableView *>();
         return **std::ranges::find(tables, title, &QWidget::accessibleName);
     }

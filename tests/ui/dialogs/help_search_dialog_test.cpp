@@ -49,14 +49,15 @@ using HelpSearchDialogTest = CompanyPage;
 TEST_F(HelpSearchDialogTest, AnswersWhileOneTypes) {
     showHelpSearchDialog(&page);
     finish();
-    QTest::keyClicks(QApplication::focusWidget(), "forgot");
+    UserInput::type(page, "forgot");
     EXPECT_FALSE(findButton(page, "Backups"));
-    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
+    UserInput::press(page, Qt::Key_Return);
     EXPECT_TRUE(shows(page, "recovery code"));
     QWidget *search = QApplication::focusWidget();
-    QTest::keyClick(search, Qt::Key_Down);
+    UserInput::press(page, Qt::Key_Down);
     EXPECT_EQ(QApplication::focusWidget(), findButton(page, "I forgot my password or PIN"));
-    QTest::keyClicks(search, "xyz");
+    UserInput::click(search);
+    UserInput::type(page, "xyz");
     EXPECT_TRUE(shows(page, "Nothing found"));
 }
 

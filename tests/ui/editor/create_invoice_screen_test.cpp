@@ -25,17 +25,15 @@ TEST_F(CreateInvoiceScreenTest, OnePressStoresOneInvoice) {
     open({});
     fill();
     model->edit([](EditorState &state) { state.form.paymentStatus = PaymentStatus::paid; });
-    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
-    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
-    finish();
+    UserInput::press(page, Qt::Key_S, Qt::ControlModifier);
+    key(Qt::Key_S, Qt::ControlModifier);
     ASSERT_EQ(stored().size(), 1);
     EXPECT_EQ(stored()[0].paymentStatus(), PaymentStatus::paid);
     EXPECT_EQ(model->state().editingInvoice->payments, stored()[0].payments);
     EXPECT_FALSE(model->state().isFormShown());
     EXPECT_EQ(leave(), 1);
 
-    QTest::keyClick(screen, Qt::Key_Q, Qt::ControlModifier);
-    finish();
+    key(Qt::Key_Q, Qt::ControlModifier);
     EXPECT_TRUE(model->state().isFormShown());
     EXPECT_EQ(model->state().currentNumber, "00000002");
     EXPECT_TRUE(model->form().items.isEmpty());
@@ -45,10 +43,9 @@ TEST_F(CreateInvoiceScreenTest, OnePressStoresOneInvoice) {
 TEST_F(CreateInvoiceScreenTest, DownloadAndPrintAreTheNextStopsAfterASale) {
     open({});
     fill();
-    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
-    finish();
+    key(Qt::Key_S, Qt::ControlModifier);
     for (const char *next : {"Download PDF", "Print PDF"}) {
-        QTest::keyClick(page.focusWidget(), Qt::Key_Tab);
+        UserInput::press(page, Qt::Key_Tab);
         EXPECT_EQ(page.focusWidget()->accessibleName(), next);
     }
 }
@@ -58,12 +55,10 @@ TEST_F(CreateInvoiceScreenTest, OnlyANewSaleHandsItsTermsOnToTheNext) {
         open(arguments);
         fill(1);
         model->edit([](EditorState &state) { state.form.invoiceDiscount = "5"; });
-        QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
-        finish();
+        key(Qt::Key_S, Qt::ControlModifier);
         const Invoice document = model->state().editingInvoice.value();
         wantsNewEditor = false;
-        QTest::keyClick(screen, Qt::Key_Q, Qt::ControlModifier);
-        finish();
+        key(Qt::Key_Q, Qt::ControlModifier);
         return document;
     };
     const Invoice sale = saveAndGoOn({});
@@ -89,8 +84,7 @@ TEST_F(CreateInvoiceScreenTest, KeepsTheFormWhenItsDocumentWentToTheTrash) {
     messages();
     inDatabase([](Database &db) { InvoiceService::softDeleteInvoice(db, "00000001"); });
     fill(3);
-    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
-    finish();
+    key(Qt::Key_S, Qt::ControlModifier);
     EXPECT_THAT(messages().join(' ').toStdString(),
                 testing::HasSubstr("The draft has been moved to the trash in the meantime."));
     EXPECT_EQ(model->form().items[0].quantity, 3);
@@ -99,25 +93,21 @@ TEST_F(CreateInvoiceScreenTest, KeepsTheFormWhenItsDocumentWentToTheTrash) {
 
 TEST_F(CreateInvoiceScreenTest, SellsByKeyboardAlone) {
     open({});
-    const auto type = [this](const QString &text) { QTest::keyClicks(page.focusWidget(), text); };
-    const auto press = [this](Qt::Key key, Qt::KeyboardModifiers modifiers = {}) {
-        QTest::keyClick(page.focusWidget(), key, modifiers);
-        finish();
-    };
+    const auto type = [this](const QString &text) { UserInput::type(page, text); };
     type("Asha");
-    press(Qt::Key_F, Qt::ControlModifier);
+    key(Qt::Key_F, Qt::ControlModifier);
     type("te");
-    press(Qt::Key_Return);
+    key(Qt::Key_Return);
     type("3");
-    press(Qt::Key_Return);
-    press(Qt::Key_M, Qt::ControlModifier);
+    key(Qt::Key_Return);
+    key(Qt::Key_M, Qt::ControlModifier);
     type("Gift wrap");
     // Past its other name and its code to the price.
     for (int i = 0; i < 3; ++i)
-        press(Qt::Key_Tab);
+        key(Qt::Key_Tab);
     type("20");
-    press(Qt::Key_Return);
-    press(Qt::Key_S, Qt::ControlModifier);
+    key(Qt::Key_Return);
+    key(Qt::Key_S, Qt::ControlModifier);
     ASSERT_EQ(stored().size(), 1);
     EXPECT_EQ(stored()[0].customer.name, "Asha");
     EXPECT_EQ(stored()[0].items.size(), 2);
@@ -173,14 +163,12 @@ TEST_F(CreateInvoiceScreenTest, LeavingNeverLosesWork) {
 TEST_F(CreateInvoiceScreenTest, SellsMissingStockOnlyWhenToldTo) {
     open({});
     fill(6);
-    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
-    finish();
+    key(Qt::Key_S, Qt::ControlModifier);
     EXPECT_TRUE(Overlay::top(&page));
     press("Go back");
     EXPECT_TRUE(stored().isEmpty());
 
-    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
-    finish();
+    key(Qt::Key_S, Qt::ControlModifier);
     press("Save anyway");
     EXPECT_EQ(stored().size(), 1);
 }
@@ -195,7 +183,7 @@ TEST_F(CreateInvoiceScreenTest, FinishesADraftOnTheDayThatIsChosen) {
             state.form.dueDate = QDateTime(QDate(2026, 3, 11), QTime(0, 0), Qt::UTC);
         });
         press("Save Draft");
-        QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
+        UserInput::press(page, Qt::Key_S, Qt::ControlModifier);
         press(answer);
         const int days = answer[0] == 'U' ? 2 : 0;
         const std::optional<Invoice> &held = model->state().editingInvoice;
@@ -214,7 +202,7 @@ TEST_F(CreateInvoiceScreenTest, SavesNothingBeforeALoadSucceeded) {
     findButton(page, "Retry")->setFocus();
     press("Retry");
     EXPECT_EQ(model->state().currentNumber, "00000001");
-    QTest::keyClicks(page.focusWidget(), "Asha");
+    UserInput::type(page, "Asha");
     EXPECT_EQ(model->form().customer.name, "Asha");
 }
 
@@ -223,16 +211,14 @@ TEST_F(CreateInvoiceScreenTest, AnAdministratorMayTrashTheQuotationThatWasConver
         SCOPED_TRACE(userType);
         open({.initialType = "Quotation"});
         fill(1);
-        QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
-        finish();
+        key(Qt::Key_S, Qt::ControlModifier);
         const Invoice quotation = model->state().editingInvoice.value();
         open({.cloneFrom = quotation,
               .cloneAsType = "Invoice",
               .convertingQuotationId = quotation.id,
               .currentUser = {.id = "user-001", .userType = userType}});
         messages();
-        QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
-        finish();
+        key(Qt::Key_S, Qt::ControlModifier);
         const auto isListed = [&] {
             const QList<Invoice> all = stored();
             return std::ranges::find(all, quotation.id, &Invoice::id) != all.end();
@@ -262,8 +248,7 @@ TEST_F(CreateInvoiceScreenTest, ASaleAfterMidnightHasTheNewDayUnlessOneWasChosen
         if (chosen)
             model->edit([&](EditorState &state) { state.form.invoiceDate = evening.addDays(-1); });
         AppDate::setNow(night);
-        QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
-        finish();
+        key(Qt::Key_S, Qt::ControlModifier);
         const Invoice sold = model->state().editingInvoice.value_or(Invoice());
         EXPECT_EQ(sold.date, chosen ? evening.addDays(-1) : night);
         EXPECT_EQ(sold.dueDate, due.addDays(chosen ? 0 : 1));
@@ -280,8 +265,7 @@ TEST_F(CreateInvoiceScreenTest, SumsThatCannotBeMeantAreRefused) {
         open({});
         fill();
         model->edit([&, line = line](EditorState &state) { state.form.items = {line}; });
-        QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
-        finish();
+        key(Qt::Key_S, Qt::ControlModifier);
         EXPECT_TRUE(messages().join("").contains(refusal)) << refusal;
         EXPECT_TRUE(stored().isEmpty());
     }

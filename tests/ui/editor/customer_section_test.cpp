@@ -11,7 +11,6 @@ namespace {
 class CustomerSectionTest : public CompanyPage {
 protected:
     CustomerSectionTest() {
-        SearchField::setPauses(false);
         EditorState state;
         state.settings.customerFields.genderEnabled = true;
         state.settings.customerFields.shippingEnabled = true;
@@ -26,9 +25,7 @@ protected:
 
     void choose(const QString &typed) {
         press("Select from existing");
-        type("Search customer", typed);
-        QTest::keyClick(field("Search customer"), Qt::Key_Return);
-        settle();
+        pick("Search customer", typed);
     }
 
     QStringList list() {
@@ -73,8 +70,7 @@ TEST_F(CustomerSectionTest, ATypedCustomerGetsOnTheListOnce) {
     type("Customer Name *", " Mira ");
     type("Phone", "2");
     press("Save customer");
-    QTest::keyClick(Overlay::top(&page), Qt::Key_Escape);
-    settle();
+    key(Qt::Key_Escape);
     EXPECT_EQ(list().size(), 2);
     type("Phone", "4");
     press("Save customer");
@@ -93,9 +89,9 @@ TEST_F(CustomerSectionTest, TheLargerViewCanBeLeftWithoutAChange) {
     for (QAbstractButton *button :
          section->findChildren<QAbstractButton *>(QString(), Qt::FindDirectChildrenOnly))
         if (button->toolTip() == "Edit in larger view")
-            button->click();
+            UserInput::click(button);
     const QWidget *dialog = Overlay::top(&page);
-    findButton(*dialog, "Shipping address same as billing")->click();
+    UserInput::click(findButton(*dialog, "Shipping address same as billing"));
     press("Apply");
     EXPECT_TRUE(Overlay::top(&page)) << "An address is missing.";
     press("Cancel");

@@ -37,12 +37,10 @@ protected:
             state.form.paymentStatus = PaymentStatus::partial;
             state.form.paymentAmount = "1000.25";
         });
-        QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
-        finish();
+        key(Qt::Key_S, Qt::ControlModifier);
         open({.invoice = stored().value(0)});
         model->edit([](EditorState &state) { state.form.notes = "Again"; });
-        QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
-        finish();
+        key(Qt::Key_S, Qt::ControlModifier);
         return inDatabase(takeRows);
     }
 };

@@ -14,7 +14,6 @@ namespace {
 class InvoiceListTest : public CompanyPage {
 protected:
     InvoiceListTest() {
-        SearchField::setPauses(false);
         inDatabase([](Database &db) {
             for (int i = 0; i < 21; ++i)
                 InvoiceService::insertInvoice(
@@ -56,11 +55,11 @@ TEST_F(InvoiceListTest, ShowsTheNewestFirstPageByPage) {
 
 TEST_F(InvoiceListTest, ASearchBeginsOnTheFirstPage) {
     press("Next");
-    auto *search = list->findChild<SearchField *>()->findChild<QLineEdit *>();
-    QTest::keyClicks(search, "ash");
+    UserInput::click(list->findChild<SearchField *>());
+    UserInput::type(page, "ash");
     finish();
     EXPECT_EQ(rows(), QList<int>({4}));
-    QTest::keyClicks(search, "es");
+    UserInput::type(page, "es");
     finish();
     EXPECT_FALSE(findButton(*list, "Next"));
 }
@@ -103,18 +102,13 @@ TEST_F(InvoiceListTest, ARefusalTakesItsRowAwayAndGoesWithTheNextDocument) {
 TEST_F(InvoiceListTest, IsSortedAndNarrowedToACustomer) {
     inDatabase([](Database &db) { db.run("UPDATE invoices SET customer_id = customer_name"); });
     press("Sort");
-    auto *orders = Overlay::top(&page)->findChild<EntryList *>();
-    QTest::keyClick(orders, Qt::Key_Down);
-    QTest::keyClick(orders, Qt::Key_Return);
-    finish();
+    key(Qt::Key_Down);
+    key(Qt::Key_Return);
     EXPECT_EQ(rows().first(), 1);
 
     press("Customer");
-    finish();
     type("Search customers…", "SH");
-    finish();
-    QTest::keyClick(field("Search customers…"), Qt::Key_Return);
-    finish();
+    key(Qt::Key_Return);
     EXPECT_EQ(rows(), QList{4});
     EXPECT_TRUE(findButton(page, "Asha"));
 }

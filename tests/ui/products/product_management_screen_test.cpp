@@ -88,8 +88,7 @@ TEST_F(ProductListTest, AnOrdinaryUserNeitherSeesNorLosesWhatIsForAdministrators
     EXPECT_FALSE(findButton(page, "Delete Product"));
     // Below the purchase price, which no question may give away.
     type("Price", "60");
-    QTest::keyClick(field("Price"), Qt::Key_Return);
-    finish();
+    key(Qt::Key_Return);
     EXPECT_EQ(oil(), expected);
     press("Save Changes");
     expected.price = 60;
@@ -120,7 +119,7 @@ TEST_F(ProductListTest, APressBesideClosesThePanelOnlyWhileNothingIsTyped) {
         if (typed)
             type("Name", "Jam");
         ASSERT_TRUE(Overlay::top(&page));
-        QTest::mousePress(Overlay::top(&page), Qt::LeftButton, {}, {1, 1});
+        UserInput::click(Overlay::top(&page), QPoint(1, 1));
         finish();
         EXPECT_EQ(Overlay::top(&page) != nullptr, typed);
     }

@@ -156,7 +156,7 @@ TEST_F(PurchasesTest, TheTrashTakesOnlyWhatTheBillBroughtIn) {
 TEST_F(PurchasesTest, APaymentIsToldAlsoWhenThePageHasBeenLeft) {
     openWithBill();
     act("Apply Payment");
-    findButton(*Overlay::top(&page), "Record Payment")->click();
+    UserInput::click(findButton(*Overlay::top(&page), "Record Payment"));
     delete page.findChild<PurchaseBillManagementScreen *>();
     finish();
     EXPECT_EQ(messages(), QStringList(AppLocalizations::of().purchaseBillMgmtPaymentRecordedMessage()));
@@ -191,8 +191,7 @@ TEST_F(PurchasesTest, CostsForAdministratorsAreNotOfferedToAClerk) {
     for (const EntryList *list : page.findChildren<EntryList *>())
         for (const ListEntry &entry : list->entries())
             EXPECT_FALSE(entry.line.contains("61"));
-    QTest::keyClick(field("Search products to add..."), Qt::Key_Return);
-    finish();
+    key(Qt::Key_Return);
     EXPECT_EQ(field(AppLocalizations::of().purchaseBillMgmtCostPerUnitLabel())->text(), "");
 }
 
@@ -222,7 +221,7 @@ TEST_F(PurchasesTest, ASupplierIsAddedAndEdited) {
     type("Phone", "98");
     press("Add Supplier");
     act("Edit");
-    field("Phone")->clear();
+    type("Phone", "");
     press("Save Changes");
     const QList<Supplier> all = inDatabase(&SupplierService::getAllSuppliers);
     ASSERT_EQ(all.size(), 2);
@@ -237,7 +236,7 @@ TEST_F(PurchasesTest, ASupplierFormOutlastsItsSaveAndAFailureIsAlwaysTold) {
     type("Name", "Agro");
     const QPointer<Overlay> panel = Overlay::top(&page);
     const auto pressBeside = [&] { QTest::mousePress(panel, Qt::LeftButton, {}, {1, 1}); };
-    findButton(*panel, "Add Supplier")->click();
+    UserInput::click(findButton(*panel, "Add Supplier"));
     pressBeside();
     for (QAbstractButton *button : panel->findChildren<QAbstractButton *>())
         button->click();
@@ -250,7 +249,7 @@ TEST_F(PurchasesTest, ASupplierFormOutlastsItsSaveAndAFailureIsAlwaysTold) {
 
     press("Add Supplier");
     type("Name", "Agro");
-    findButton(*Overlay::top(&page), "Add Supplier")->click();
+    UserInput::click(findButton(*Overlay::top(&page), "Add Supplier"));
     delete screen;
     finish();
     EXPECT_EQ(messages().size(), 1);

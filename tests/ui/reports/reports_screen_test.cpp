@@ -70,7 +70,7 @@ TEST_F(ReportsScreenTest, FiguresFollowTheNewestChoice) {
     open();
     EXPECT_THAT(shown(), HasSubstr("Total Billed, Rs. 342.00"));
     for (const char *choice : {"Last FY", "All currencies", "This year"})
-        findButton(page, choice)->click();
+        UserInput::click(findButton(page, choice));
     EXPECT_THAT(shown(), HasSubstr("Total Billed, 1,382.00"));
     press("Quotations");
     EXPECT_THAT(shown(), HasSubstr("Conversion Rate, 500.0%"));
@@ -182,7 +182,7 @@ TEST_F(ReportsScreenTest, AFailedLoadShowsNoOldFigures) {
 TEST_F(ReportsScreenTest, SavesOneFileForTwoPresses) {
     open();
     finish();
-    findButton(page, "Export PDF")->click();
+    UserInput::click(findButton(page, "Export PDF"));
     EXPECT_TRUE(exported("Export CSV").startsWith("%PDF"));
     EXPECT_EQ(platform.asked, QStringList("chooseSavePath revenue_report_1782820800000.pdf"));
     EXPECT_TRUE(exported("Export CSV").startsWith("\xEF\xBB\xBF\"Month\""));

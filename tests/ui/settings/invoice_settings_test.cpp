@@ -183,9 +183,9 @@ TEST_F(CustomFieldDefsEditorTest, OnlyAMoveRenumbers) {
 TEST_F(CustomFieldDefsEditorTest, TheCursorStaysWhereALabelIsTyped) {
     field("Field label")->setCursorPosition(0);
     field("Field label")->setFocus();
-    QTest::keyClicks(QApplication::focusWidget(), "x");
+    UserInput::type(page, "x");
     press("Move down");
-    QTest::keyClicks(QApplication::focusWidget(), "y ");
+    UserInput::type(page, "y ");
     press("Printed on PDF — click to hide");
     EXPECT_EQ(definitions[1], (CustomFieldDef{"a", "xy A", 1, false}));
 }

@@ -21,8 +21,7 @@ protected:
     /// To the button, and on.
     void enter() {
         for (int times = 0; times < 2; ++times)
-            QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
-        finish();
+            key(Qt::Key_Return);
     }
 
     const std::shared_ptr<OnboardingPlace> place = std::make_shared<OnboardingPlace>();
@@ -32,7 +31,7 @@ protected:
 TEST_F(OnboardingScreenTest, EnterLeadsToACompanyThatCanSell) {
     const QWidget *first = open();
     EXPECT_EQ(field("Company Name")->text(), "");
-    QTest::keyClicks(QApplication::focusWidget(), " Shah & Sons");
+    UserInput::type(page, " Shah & Sons");
     delete first;
     open();
     pick("Country", "nep");
@@ -40,14 +39,14 @@ TEST_F(OnboardingScreenTest, EnterLeadsToACompanyThatCanSell) {
     EXPECT_EQ(inDatabase(&readCompanyInfo),
               (CompanyInfo{.id = 1, .name = "Shah & Sons", .country = "Nepal"}));
 
-    QTest::keyClicks(QApplication::focusWidget(), "usd");
-    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Tab);
+    UserInput::type(page, "usd");
+    UserInput::press(page, Qt::Key_Tab);
     choose("Page Size", "Standard A6");
     type("Default Tax Rate (%)", "13");
     type("Invoice Starting Number", "0042");
     enter();
     EXPECT_EQ(stored(onboardingCompleted), "none");
-    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Space);
+    UserInput::press(page, Qt::Key_Space);
     enter();
 
     const std::pair<SettingName, const char *> expected[] = {{currency, "USD"},

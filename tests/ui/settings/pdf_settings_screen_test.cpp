@@ -48,7 +48,7 @@ TEST_F(PdfSettingsScreenTest, UnsavedIsWhatDiffersFromTheStored) {
     EXPECT_FALSE(canSave());
 
     press("Minimal");
-    findButton(page, "Save Settings")->click();
+    UserInput::click(findButton(page, "Save Settings"));
     press("Modern");
     EXPECT_EQ(stored(invoiceTemplate), "minimal");
     EXPECT_TRUE(canSave());
@@ -82,18 +82,18 @@ TEST_F(PdfSettingsScreenTest, OnlyAWholeColourCanBeSaved) {
     press("Modern");
     type("#002E78", "#1a g2b3");
     EXPECT_FALSE(canSave());
-    QTest::keyClicks(field("#002E78"), "cd");
+    UserInput::type(page, "cd");
     EXPECT_EQ(field("#002E78")->text(), "#1a2b3c");
     press("Save Settings");
     EXPECT_EQ(stored(pdfThemeColor), "#1A2B3C");
 
     press("Open color picker");
-    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Up);
+    UserInput::press(page, Qt::Key_Up);
     EXPECT_TRUE(canSave());
     press("Cancel");
     EXPECT_FALSE(canSave());
     press("Open color picker");
-    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Left);
+    UserInput::press(page, Qt::Key_Left);
     press("Apply");
     EXPECT_TRUE(canSave());
 

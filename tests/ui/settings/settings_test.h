@@ -39,11 +39,8 @@ protected:
 
     void choose(const QString &label, const QString &entry) {
         ASSERT_TRUE(dropDown(label)) << qPrintable(label);
-        QTest::keyClick(dropDown(label), Qt::Key_Space);
-        auto *list = Overlay::top(&page)->findChild<EntryList *>();
-        const auto found = std::ranges::find(list->entries(), entry, &ListEntry::text);
-        ASSERT_NE(found, list->entries().end()) << qPrintable(entry);
-        Q_EMIT list->chosen(int(found - list->entries().begin()));
+        UserInput::click(dropDown(label));
+        chooseEntry(page, entry);
         finish();
     }
 

@@ -41,8 +41,7 @@ protected:
     void openAndClose(const QString &action) {
         act(action);
         ASSERT_TRUE(Overlay::top(&page)) << qPrintable(action);
-        QTest::keyClick(Overlay::top(&page), Qt::Key_Escape);
-        finish();
+        key(Qt::Key_Escape);
     }
 
     /// The first time may make what is kept for later.

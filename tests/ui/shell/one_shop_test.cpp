@@ -43,11 +43,6 @@ protected:
         finish();
     }
 
-    void key(Qt::Key key, Qt::KeyboardModifiers modifiers = {}) {
-        QTest::keyClick(page.focusWidget(), key, modifiers);
-        finish();
-    }
-
     void stockTea() {
         go(MainPage::Products);
         press("New Product");
@@ -75,7 +70,7 @@ protected:
         key(Qt::Key_Return);
         key(Qt::Key_F, Qt::ControlModifier);
         for (const char *typed : {"Tea", quantity}) {
-            QTest::keyClicks(page.focusWidget(), typed);
+            UserInput::type(page, typed);
             key(Qt::Key_Return);
         }
         key(Qt::Key_S, Qt::ControlModifier);

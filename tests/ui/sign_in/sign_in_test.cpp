@@ -39,15 +39,14 @@ protected:
     void chooseCompany(Qt::Key direction) const {
         auto *picker = pages.currentWidget()->findChild<DropDown *>();
         ASSERT_TRUE(picker->isVisible());
-        QTest::keyClick(picker, Qt::Key_Space);
-        QTest::keyClick(QApplication::focusWidget(), direction);
-        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Enter);
+        UserInput::click(picker);
+        UserInput::press(page, direction);
+        UserInput::press(page, Qt::Key_Enter);
     }
 
     void enterPin(const char *digits) {
-        QTest::keyClicks(QApplication::focusWidget(), digits);
-        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Enter);
-        settle();
+        UserInput::type(page, digits);
+        key(Qt::Key_Enter);
     }
 
     bool isSignedIn() const { return mainWindow(); }
@@ -145,7 +144,7 @@ TEST_F(SignInTest, AnotherCompanyBringsItsOwnPeople) {
     type("Password", "old password");
     chooseCompany(Qt::Key_Down);
     // Nobody gets in with the first company's password while the second one opens.
-    button("Login")->click();
+    EXPECT_FALSE(button("Login")->isEnabled());
     settle();
     EXPECT_FALSE(isSignedIn());
     EXPECT_EQ(page.windowTitle(), "Quorvanite — Shah & Sons");
@@ -188,7 +187,7 @@ TEST_F(SignInTest, ARecoveryCodeLeadsBackIn) {
     const QString code =
         inDatabase([](Database &db) { return RecoveryCodeService::createFor(db, "user-001"); });
     press("Forgot password?");
-    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Left, Qt::AltModifier);
+    UserInput::press(page, Qt::Key_Left, Qt::AltModifier);
     press("Forgot password?");
     press("Use my recovery code");
     type("Username", "Owner");

@@ -1,5 +1,5 @@
 #include "ui/theme/icons.h"
-#include "ui/theme/theme.h"
+#include "ui/theme/palette.h"
 
 #include <QApplication>
 #include <QLabel>
@@ -44,7 +44,6 @@ TEST(Theme, aNameOfAnIconBecomesOneGlyph) {
 }
 
 TEST(Theme, namesThatLookLikeMarkupStayText) {
-    Theme::install();
     QLabel label("<b>Meena</b> & Sons");
     label.ensurePolished();
     EXPECT_EQ(label.textFormat(), Qt::PlainText);
@@ -52,7 +51,6 @@ TEST(Theme, namesThatLookLikeMarkupStayText) {
 
 // Qt frees what its style sheet has cached only for widgets that bear this mark at their end.
 TEST(Theme, theStyleSheetLetsGoOfAViewport) {
-    Theme::install();
     bool marked = false;
     {
         QScrollArea area;

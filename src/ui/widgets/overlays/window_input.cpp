@@ -121,6 +121,9 @@ protected:
             m_time.reset();
             return false;
         }
+        if (m_window != window)
+            m_time.reset();
+        m_window = window;
         if (key.isAutoRepeat())
             return !hasSeveralLines(QApplication::focusWidget());
         auto *dialog = qobject_cast<DialogFrame *>(Overlay::top(window));
@@ -144,6 +147,7 @@ private:
 
     /// Of the last key if it was Enter, and what was in front and had the keyboard then.
     std::optional<quint64> m_time;
+    QPointer<const QWidget> m_window;
     QPointer<DialogFrame> m_dialog;
     QPointer<QWidget> m_focus;
     /// That dialog, which may be gone by now, wasn't one for quick Enters.
@@ -267,9 +271,6 @@ private:
 } // namespace
 
 void WindowInput::install() {
-    static bool installed = false;
-    if (std::exchange(installed, true))
-        return;
     // The last one is asked first.
     qApp->installEventFilter(new FocusKeeper(qApp));
     qApp->installEventFilter(new OpenedParts(qApp));

@@ -101,8 +101,7 @@ TEST_F(ThermalPrinterServiceTest, TheViewerPrintsOnTheRollToo) {
     ASSERT_TRUE(printers());
     // The second click of a double click on Print.
     QTest::mouseClick(page.windowHandle(), Qt::LeftButton, {}, {2, 2});
-    QTest::keyClick(page.focusWidget(), Qt::Key_Return);
-    finish();
+    key(Qt::Key_Return);
     EXPECT_EQ(platform.receipts.size(), 1);
 }
 

@@ -72,7 +72,7 @@ TEST_F(NewProductTest, EnterSavesOnceFromNameAndPrice) {
     type("Name", "Tea");
     type("Sale Price", "5");
     type("Purchase Price", "4");
-    QTest::keyClick(field("Purchase Price"), Qt::Key_Return);
+    UserInput::press(page, Qt::Key_Return);
     EXPECT_EQ(QApplication::focusWidget(), field("Default Discount"));
     settle();
     EXPECT_TRUE(created.isEmpty());
@@ -173,17 +173,18 @@ TEST_F(NewProductTest, ThePhotoOfAStoredProductChangesAtOnceAndEverywhere) {
     EXPECT_EQ(colorOfThumb(), std::nullopt);
 
     ProductPhotoEditor editor("old");
+    editor.resize(600, 600);
     editor.show();
     settle();
     platform.choices = {{FileChoice::Result::Chosen, pictureFile(Qt::red)},
                         {FileChoice::Result::Chosen, pictureFile(Qt::blue)}};
-    findButton(editor, "Add photo")->click();
+    UserInput::click(findButton(editor, "Add photo"));
     settle();
     EXPECT_GT(colorOfThumb().value_or(Qt::black).red(), 200);
-    findButton(editor, "Change photo")->click();
+    UserInput::click(findButton(editor, "Change photo"));
     settle();
     EXPECT_GT(colorOfThumb().value_or(Qt::black).blue(), 200);
-    findButton(editor, "Remove")->click();
+    UserInput::click(findButton(editor, "Remove"));
     settle();
     EXPECT_EQ(colorOfThumb(), std::nullopt);
 }

@@ -59,17 +59,16 @@ TEST_F(ChangeInvoiceNumberDialogTest, SaysAtEachFieldWhatIsWrong) {
         type("New number", one.number);
         type("Reason (required)", one.reason);
         type("Your password", one.password);
-        QTest::keyClick(page.focusWidget(), Qt::Key_Return);
-        finish();
+        key(Qt::Key_Return);
         for (const char *name : {"New number", "Reason (required)", "Your password"})
             EXPECT_EQ(field(name)->accessibleDescription(), name == QString(one.wrong) ? one.message : "");
     }
     type("New number", "b/7");
-    findButton(page, "Save")->click();
+    UserInput::click(findButton(page, "Save"));
     // Too late: the number is on its way.
     QTest::keyClick(dialog, Qt::Key_Escape);
     QTest::mouseClick(dialog, Qt::LeftButton, {}, {1, 1});
-    findButton(page, "Cancel")->click();
+    EXPECT_FALSE(findButton(page, "Cancel")->isEnabled());
     EXPECT_TRUE(dialog->isVisible());
     finish();
     EXPECT_EQ(changed, "b/7");

@@ -20,9 +20,8 @@ protected:
     /// As fast as a barcode reader: Enter comes before any answer.
     void find(const QString &text) {
         section->focusSearch();
-        QTest::keyClicks(page.focusWidget(), text);
-        QTest::keyClick(page.focusWidget(), Qt::Key_Return);
-        settle();
+        UserInput::type(page, text);
+        key(Qt::Key_Return);
     }
 
     const QList<InvoiceItem> &items() const { return model.form().items; }
@@ -34,8 +33,8 @@ protected:
 TEST_F(ItemsSectionTest, ALineByKeyboardAlone) {
     find("ric");
     ASSERT_TRUE(Overlay::top(&page));
-    QTest::keyClicks(page.focusWidget(), "3");
-    QTest::keyClick(page.focusWidget(), Qt::Key_Return);
+    UserInput::type(page, "3");
+    UserInput::press(page, Qt::Key_Return);
     ASSERT_EQ(items().size(), 1);
     EXPECT_EQ(items()[0].product.id, "rice");
     EXPECT_EQ(items()[0].quantity, 3);
@@ -44,7 +43,7 @@ TEST_F(ItemsSectionTest, ALineByKeyboardAlone) {
     EXPECT_FALSE(Overlay::top(&page));
 
     find("rice");
-    QTest::keyClick(page.focusWidget(), Qt::Key_Return);
+    UserInput::press(page, Qt::Key_Return);
     EXPECT_EQ(items().size(), 1) << "a product stands in the document once";
 }
 

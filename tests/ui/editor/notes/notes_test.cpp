@@ -38,10 +38,7 @@ protected:
         model->edit([&](EditorState &state) { state.form.items[0].quantity = quantity; });
     }
 
-    void save() {
-        QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
-        finish();
-    }
+    void save() { key(Qt::Key_S, Qt::ControlModifier); }
 
     int stock() {
         return inDatabase([](Database &db) { return *db.value<int>("SELECT stock FROM products"); });
@@ -59,7 +56,7 @@ TEST_F(NotesTest, TheReasonThatIsShownFirstCanBeChosen) {
         if (reason->accessibleName() == "Reason")
             QTest::keyClick(reason, Qt::Key_Space);
     EXPECT_EQ(model->form().returnReason, "");
-    QTest::keyClick(page.focusWidget(), Qt::Key_Return);
+    UserInput::press(page, Qt::Key_Return);
     EXPECT_EQ(model->form().returnReason, "Other");
 }
 
@@ -130,7 +127,7 @@ TEST_F(NotesTest, ASaleWithACreditNoteIsLocked) {
     EXPECT_TRUE(model->state().lockedByCreditNote);
     const QWidget *focus = page.focusWidget();
     for (const Qt::Key key : {Qt::Key_M, Qt::Key_F}) {
-        QTest::keyClick(screen, key, Qt::ControlModifier);
+        UserInput::press(page, key, Qt::ControlModifier);
         EXPECT_FALSE(Overlay::top(&page));
         EXPECT_EQ(page.focusWidget(), focus);
     }
@@ -174,8 +171,7 @@ TEST_F(NotesTest, PicksTheCustomersInvoice) {
         model->edit([&](EditorState &state) { state.form.selectedCustomer = sale.customer; });
         QTest::keyClick(field, Qt::Key_Space);
         finish();
-        QTest::keyClick(page.focusWidget(), Qt::Key_Return);
-        finish();
+        key(Qt::Key_Return);
         ASSERT_TRUE(model->form().againstInvoice) << type;
         EXPECT_EQ(model->form().againstInvoice->id, sale.id);
         EXPECT_EQ(model->form().items.value(0).quantity, type[0] == 'C' ? 3 : 1);

@@ -21,9 +21,8 @@ protected:
 
     void type(const QString &number) {
         press("Type your own number");
-        QTest::keyClicks(page.focusWidget(), number);
-        QTest::keyClick(page.focusWidget(), Qt::Key_Return);
-        finish();
+        UserInput::type(page, number);
+        key(Qt::Key_Return);
     }
 };
 
@@ -37,8 +36,7 @@ TEST_F(DocumentNumbersTest, AreTypedByThoseWhoMay) {
 
     openFor("admin", admins);
     fill(1);
-    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
-    finish();
+    key(Qt::Key_S, Qt::ControlModifier);
     openFor("admin", admins, {.invoice = stored().value(0)});
     EXPECT_FALSE(isOffered());
 }
@@ -61,17 +59,14 @@ TEST_F(DocumentNumbersTest, ATypedNumberIsUsedOnce) {
                  .manualNumber = "42",
                  .user = {.id = "user-001"}});
     });
-    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
-    finish();
+    key(Qt::Key_S, Qt::ControlModifier);
     EXPECT_TRUE(model->state().editingInvoice->isDraft);
 
     // The cursor is in the refused number.
-    QTest::keyClick(page.focusWidget(), Qt::Key_End);
-    QTest::keyClicks(page.focusWidget(), "0");
-    QTest::keyClick(page.focusWidget(), Qt::Key_Return);
-    finish();
-    QTest::keyClick(screen, Qt::Key_S, Qt::ControlModifier);
-    finish();
+    UserInput::press(page, Qt::Key_End);
+    UserInput::type(page, "0");
+    key(Qt::Key_Return);
+    key(Qt::Key_S, Qt::ControlModifier);
     EXPECT_EQ(model->state().editingInvoice->invoiceNumber, "00420");
     EXPECT_TRUE(model->state().editingInvoice->manualNumber);
 }

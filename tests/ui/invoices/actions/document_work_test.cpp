@@ -254,18 +254,14 @@ TEST_F(DocumentWorkTest, OnlyWhatWasTypedIsPaidAndOnlyOnce) {
     const Invoice invoice = sell(100);
     (new ApplyPaymentDialog(&page, invoice, work.reload))->open();
     finish();
-    const auto enter = [] {
-        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
-        finish();
-    };
     for (const char *wrong : {"12,50", "-5", "abc"}) {
         type("Amount (₹)", wrong);
-        enter();
+        key(Qt::Key_Return);
         EXPECT_EQ(stored(invoice).amountPaid(), 0) << wrong;
     }
     type("Amount (₹)", "500");
-    enter();
-    enter();
+    key(Qt::Key_Return);
+    key(Qt::Key_Return);
     EXPECT_EQ(stored(invoice).amountPaid(), 500);
 }
 

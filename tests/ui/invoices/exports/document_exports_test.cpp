@@ -107,7 +107,7 @@ TEST_F(DocumentExportsTest, SharingShowsThePdfAndOpensTheChat) {
 
     PaymentReminder::show(&page, invoice);
     finish();
-    QTest::keyClicks(QApplication::focusWidget(), "Typed");
+    UserInput::type(page, "Typed");
     press("Copy for SMS");
     EXPECT_TRUE(QApplication::clipboard()->text().contains("Typed"));
     messages();

@@ -126,6 +126,7 @@ TEST(NumberFieldTest, itsValueIsANumberOrNothing) {
 }
 
 TEST(SearchFieldTest, searchesOnceAfterThePauseAndAtOnceWhenCleared) {
+    SearchField::setPauses(true);
     SearchField field("Search", 30);
     QStringList searched;
     QObject::connect(&field, &SearchField::searched, &field, [&](const QString &text) { searched << text; });

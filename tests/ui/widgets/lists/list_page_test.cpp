@@ -78,8 +78,8 @@ TEST_F(ListPageTest, ATickMadeWhileItLoadsGoesWithItsRow) {
 TEST_F(ListPageTest, DownGoesToTheFirstRowOfAListThatHasJustOpened) {
     NumberList *list = open();
     list->setFocus();
-    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Down);
-    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Space);
+    UserInput::press(page, Qt::Key_Down);
+    UserInput::press(page, Qt::Key_Space);
     EXPECT_EQ(list->table()->ticked(), QSet<QString>{"1"});
 }
 

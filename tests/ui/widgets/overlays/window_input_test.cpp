@@ -9,7 +9,6 @@
 #include "ui/widgets/lists/table.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/overlays/dialog_frame.h"
-#include "ui/widgets/overlays/window_input.h"
 
 #include <QLineEdit>
 #include <QTest>
@@ -20,7 +19,6 @@ namespace {
 class WindowInputTest : public testing::Test {
 protected:
     WindowInputTest() {
-        WindowInput::install();
         (new QVBoxLayout(&window))->addWidget(scroll);
         window.resize(600, 400);
         window.show();
