@@ -33,8 +33,11 @@ protected:
     qint64 writeData(const char *data, qint64 size) override {
         for (qint64 done = 0; done < size;) {
             const qint64 written = QSaveFile::writeData(data + done, size - done);
-            if (written < 0)
+            if (written < 0) {
+                // What is still buffered found room in part; only the second try says why not for the rest.
+                flush();
                 return written;
+            }
             done += written;
         }
         return size;

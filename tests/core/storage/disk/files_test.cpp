@@ -29,6 +29,14 @@ TEST(Files, AFullDiskLeavesTheOlderFileAndIsNamed) {
                      file.write(bytes.constData() + i, 1000);
              });
          }},
+        {"in pieces, each looked at",
+         [&] {
+             Files::write(path, [&](QIODevice &file) {
+                 for (int i = 0; i < bytes.size(); i += 1000)
+                     if (file.write(bytes.constData() + i, 1000) < 0)
+                         throw FileError(path, file.errorString());
+             });
+         }},
         {"only the end lacks room", [&] { Files::write(path, bytes.first(50'100)); }},
         {"a copy", [&] { Files::copy(source, path); }},
         {"packed",
