@@ -59,7 +59,6 @@ TEST(PageCheckTest, NamesEachFaultOfAPageThatIsMadeWrong) {
 }
 
 TEST(PageCheckTest, NamesTheFieldThatDropsWhatIsTyped) {
-    WindowInput::install();
     QWidget page;
     page.setFixedSize(600, 700);
     page.show();
