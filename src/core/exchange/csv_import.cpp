@@ -1,17 +1,22 @@
 #include "core/exchange/csv_import.h"
 
 #include "core/storage/failure.h"
+#include "core/text/app_date.h"
 #include "core/text/app_localizations.h"
 #include "core/text/csv.h"
 #include "core/text/csv_reader.h"
+
+#include <QRegularExpression>
 
 namespace {
 
 void checkHeaders(QStringList &headers, const CsvFormat &format) {
     QStringList known;
     for (const CsvFormat::Column &column : format.columns) {
+        // So do spreadsheets write where a comma is the decimal sign.
         if (!column.missing.isEmpty() && !headers.contains(column.header))
-            throw Refusal(column.missing);
+            throw Refusal(headers.first().contains(';') ? AppLocalizations::of().errorCsvSemicolons()
+                                                        : column.missing);
         known.append(column.header);
     }
     const QString &own = format.ownPrefix;
@@ -25,7 +30,70 @@ void checkHeaders(QStringList &headers, const CsvFormat &format) {
     }
 }
 
+/// A spreadsheet shows long numbers as 9.19253E+11, and saves what it shows.
+bool isRounded(const QString &cell) {
+    static const QRegularExpression form("^[0-9]([.,][0-9]+)?E\\+[0-9]+$",
+                                         QRegularExpression::CaseInsensitiveOption);
+    return form.match(cell).hasMatch();
+}
+
+/// Beside year, month and day in this order, with "/" between the parts.
+QStringList patternsOf(DateFormatOption order) {
+    switch (order) {
+    case DateFormatOption::ddmmyyyy:
+        return {"d/M/yyyy"};
+    case DateFormatOption::mmddyyyy:
+        return {"M/d/yyyy"};
+    case DateFormatOption::ddMmmyyyy:
+        return {"d/M/yyyy", "d/MMM/yyyy", "d MMM yyyy"};
+    case DateFormatOption::yyyymmdd:
+        return {};
+    }
+    return {};
+}
+
+QDate readDate(const QString &cell, DateFormatOption order) {
+    // A time may follow.
+    if (const std::optional<QDate> date = TextForm<QDate>::read(cell))
+        return *date;
+    static const QRegularExpression sign("[-.]");
+    const QString text = withPlainDigits(cell).replace(sign, "/");
+    for (const QString &pattern : QStringList("yyyy/M/d") + patternsOf(order))
+        if (const QDate date = QDate::fromString(text, pattern); date.isValid())
+            return date;
+    return {};
+}
+
 } // namespace
+
+CellFault CellReader::flag(const QString &cell, bool &value) {
+    const QString word = cell.toLower();
+    int number = word == "true";
+    const CellFault fault = number || word == "false" ? CellFault::None : CellReader::number(cell, number, 1);
+    if (fault == CellFault::None)
+        value = number;
+    return fault;
+}
+
+CellFault CellReader::text(const QString &cell, QString &value) {
+    if (isRounded(cell))
+        return CellFault::Value;
+    value = cell;
+    return CellFault::None;
+}
+
+CellFault CellReader::phone(const QString &cell, QString &value) {
+    return text(cell, value) == CellFault::None ? CellFault::None : CellFault::Phone;
+}
+
+CellFault CellReader::date(const QString &cell, QString &value, DateFormatOption order) {
+    constexpr int firstYearOfFourFigures = 1000;
+    const QDate date = readDate(cell, order);
+    if (!cell.isEmpty() && date.year() < firstYearOfFourFigures)
+        return CellFault::Date;
+    value = AppDate::dateKey(date);
+    return CellFault::None;
+}
 
 CsvTable::CsvTable(const QByteArray &file, const CsvFormat &format) {
     const CsvRows found = readCsv(file, format.mostRows + 1);
@@ -40,7 +108,7 @@ CsvTable::CsvTable(const QByteArray &file, const CsvFormat &format) {
         throw Refusal(texts.customerMgmtCsvTooManyRowsMessage(found.count - 1, format.mostRows));
     for (QStringList &row : m_rows)
         for (QString &cell : row)
-            cell = stripCsvFormulaGuard(cell.trimmed());
+            cell = cleaned(cell);
 }
 
 QString CsvTable::shortened(const QString &cell) {
@@ -48,11 +116,35 @@ QString CsvTable::shortened(const QString &cell) {
     return cell.size() > longest ? cell.left(longest) + "…" : cell;
 }
 
+QString CsvTable::cleaned(const QString &cell) {
+    return stripCsvFormulaGuard(cell.trimmed()).trimmed();
+}
+
 int CsvTable::columnOf(const QString &header, int nth) const {
     qsizetype column = m_headers.indexOf(header);
     for (; nth > 0 && column >= 0; --nth)
         column = m_headers.indexOf(header, column + 1);
     return int(column);
+}
+
+QString CsvTable::missingName(int row) {
+    return AppLocalizations::of().customerMgmtRowMissingNameMessage(lineOf(row));
+}
+
+QString CsvTable::complaint(int row, const QString &header, const QString &cell, CellFault fault) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const int line = lineOf(row);
+    const QString quoted = shortened(cell);
+    switch (fault) {
+    case CellFault::Price:
+        return texts.productMgmtRowInvalidPriceMessage(line, quoted);
+    case CellFault::Date:
+        return texts.importInvalidDateMessage(line, header, quoted);
+    case CellFault::Phone:
+        return texts.importDamagedPhoneMessage(line, quoted);
+    default:
+        return texts.importInvalidCellMessage(line, header, quoted);
+    }
 }
 
 void ImportPlan::refuseAsStoredMeanwhile(const QString &name) {

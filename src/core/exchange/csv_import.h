@@ -1,5 +1,8 @@
 #pragma once
 
+#include "core/records/enumerations.h"
+#include "core/text/typed_numbers.h"
+
 #include <QStringList>
 
 #include <functional>
@@ -23,8 +26,33 @@ struct CsvFormat {
     QString ownHelp = {};
 };
 
-/// The rows of a file that fits its format. Headers are in small letters; cells are trimmed and without their
-/// formula guard.
+enum class CellFault { None, Value, Price, Date, Phone };
+
+/// What the cells of a file mean. Each function sets `value`, unless the cell has a fault.
+namespace CellReader {
+
+/// From 0 to `most`, or what is stored already; an empty cell is 0. In every language by the English rules.
+template <class Number>
+CellFault number(const QString &cell, Number &value, double most,
+                 TypedNumbers::Kind kind = TypedNumbers::Kind::Amount) {
+    const std::optional<double> read =
+        cell.isEmpty() ? 0 : TypedNumbers::read(cell, kind, TypedNumbers::DecimalSign::Point);
+    if (!read || (*read != value && (*read < 0 || *read > most || Number(*read) != *read)))
+        return CellFault::Value;
+    value = Number(*read);
+    return CellFault::None;
+}
+
+CellFault flag(const QString &cell, bool &value);
+/// A long number that a spreadsheet has rounded is a fault.
+CellFault text(const QString &cell, QString &value);
+CellFault phone(const QString &cell, QString &value);
+/// Becomes a date key. The day stands as in one, or in the company's order.
+CellFault date(const QString &cell, QString &value, DateFormatOption order);
+
+} // namespace CellReader
+
+/// The rows of a file that fits its format. Headers are in small letters, cells are `cleaned`.
 class CsvTable {
 public:
     /// A file that doesn't fit is a `Refusal`.
@@ -38,6 +66,9 @@ public:
     /// As a message quotes it.
     static QString shortened(const QString &cell);
 
+    /// Trimmed and without its formula guard.
+    static QString cleaned(const QString &cell);
+
     /// `nth` tells apart columns of one name, from 0; -1 when there is none.
     int columnOf(const QString &header, int nth = 0) const;
     /// Empty where the column is missing or the row too short.
@@ -45,7 +76,26 @@ public:
 
     QString cell(int row, const QString &header) const { return cell(row, columnOf(header)); }
 
+    /// Reads a row into a new or a stored record. Answers why the row must be skipped; empty when it needn't.
+    /// A cell that repeats what is stored passes whatever it says, so an export always comes back.
+    template <class Record, class Column>
+    QString read(int row, const QList<Column> &columns, Record &record) const {
+        if (cell(row, "name").isEmpty())
+            return missingName(row);
+        for (const Column &column : columns) {
+            const QString text = cell(row, column.place);
+            if (text == cleaned(column.write(record)))
+                continue;
+            if (const CellFault fault = column.read(record, text); fault != CellFault::None)
+                return complaint(row, column.header, text, fault);
+        }
+        return {};
+    }
+
 private:
+    static QString missingName(int row);
+    static QString complaint(int row, const QString &header, const QString &cell, CellFault fault);
+
     QStringList m_headers;
     QList<QStringList> m_rows;
 };

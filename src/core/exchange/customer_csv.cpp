@@ -20,137 +20,178 @@ constexpr int mostRows = 200;
 const QString ownPrefix = "custom:";
 
 struct Column {
-    const char *header;
+    QString header;
     Message help;
     /// None for what every file has. Without one of those a value becomes empty, without the others it stays.
     bool Settings::*group;
     std::function<QString(const Customer &)> write;
-    std::function<void(Customer &, const QString &cell)> read;
+    std::function<CellFault(Customer &, const QString &cell)> read;
+    /// In the file that is read.
+    int place = -1;
 
     bool isInUse(const Settings &settings) const { return !group || settings.*group; }
 };
 
 Column text(const char *header, Message help, QString Customer::*member, bool Settings::*group = nullptr,
-            QString (*clean)(const QString &) = nullptr) {
+            CellFault (*read)(const QString &, QString &) = CellReader::text) {
     return {header, help, group, [member](const Customer &customer) { return customer.*member; },
-            [=](Customer &customer, const QString &cell) { customer.*member = clean ? clean(cell) : cell; }};
+            [=](Customer &customer, const QString &cell) { return read(cell, customer.*member); }};
 }
 
-QString birthday(const QString &cell) {
-    const std::optional<QDateTime> time = AppDate::parse(cell);
-    return time && *time <= AppDate::now() ? AppDate::dateKey(*time) : QString();
+CellFault readGender(const QString &cell, QString &value) {
+    value = QStringList{"male", "female", "other"}.contains(cell.toLower()) ? cell.toLower() : QString();
+    return CellFault::None;
 }
 
-QString gender(const QString &cell) {
-    return QStringList{"male", "female", "other"}.contains(cell.toLower()) ? cell.toLower() : QString();
+CellFault readAge(const QString &cell, std::optional<int> &value) {
+    int age = value.value_or(0);
+    const CellFault fault = CellReader::number(cell, age, Customer::highestAge, TypedNumbers::Kind::Quantity);
+    if (fault == CellFault::None)
+        value = cell.isEmpty() ? std::nullopt : std::optional(age);
+    return fault;
 }
 
-const QList<Column> &columns() {
-    static const QList<Column> all{
+CellFault readBirthday(const QString &cell, QString &value, DateFormatOption dateFormat) {
+    QString day;
+    if (const CellFault fault = CellReader::date(cell, day, dateFormat); fault != CellFault::None)
+        return fault;
+    if (day > AppDate::dateKey(AppDate::now()))
+        return CellFault::Value;
+    value = day;
+    return CellFault::None;
+}
+
+/// `dateFormat` is how the company writes dates, which only matters to who reads a file.
+QList<Column> columns(DateFormatOption dateFormat = {}) {
+    return {
         text("name", &Texts::customerMgmtCsvDescName<>, &Customer::name),
         text("email", &Texts::customerMgmtCsvDescEmail<>, &Customer::email),
-        text("phone", &Texts::customerMgmtCsvDescPhone<>, &Customer::phone),
+        text("phone", &Texts::customerMgmtCsvDescPhone<>, &Customer::phone, nullptr, CellReader::phone),
         text("address", &Texts::customerMgmtCsvDescAddress<>, &Customer::address),
         text("business_name", &Texts::customerMgmtCsvDescBusinessName<>, &Customer::businessName),
         text("tax_number", &Texts::customerMgmtCsvDescTaxNumber<>, &Customer::gstin),
         text("shipping_name", &Texts::customerMgmtCsvDescShippingName<>, &Customer::shippingName,
              &Settings::shippingEnabled),
         text("shipping_phone", &Texts::customerMgmtCsvDescShippingPhone<>, &Customer::shippingPhone,
-             &Settings::shippingEnabled),
+             &Settings::shippingEnabled, CellReader::phone),
         {"shipping_address", &Texts::customerMgmtCsvDescShippingAddress<>, &Settings::shippingEnabled,
          [](const Customer &customer) {
              return customer.shippingSameAsBilling ? QString() : customer.shippingAddress;
          },
          [](Customer &customer, const QString &cell) {
-             customer.shippingAddress = cell;
              customer.shippingSameAsBilling = cell.isEmpty();
+             return CellReader::text(cell, customer.shippingAddress);
          }},
-        text("dob", &Texts::customerMgmtCsvDescDob<>, &Customer::dob, &Settings::dobEnabled, birthday),
+        {"dob", &Texts::customerMgmtCsvDescDob<>, &Settings::dobEnabled,
+         [](const Customer &customer) { return customer.dob; },
+         [dateFormat](Customer &customer, const QString &cell) {
+             return readBirthday(cell, customer.dob, dateFormat);
+         }},
         {"age", &Texts::customerMgmtCsvDescAge<>, &Settings::ageEnabled,
          [](const Customer &customer) { return customer.age ? QString::number(*customer.age) : QString(); },
-         [](Customer &customer, const QString &cell) {
-             const qint64 age = Numbers::parseWhole(cell).value_or(-1);
-             customer.age = age >= 0 && age <= Customer::highestAge ? std::optional(int(age)) : std::nullopt;
-         }},
+         [](Customer &customer, const QString &cell) { return readAge(cell, customer.age); }},
         text("gender", &Texts::customerMgmtCsvDescGender<>, &Customer::gender, &Settings::genderEnabled,
-             gender)};
+             readGender)};
+}
+
+Column ownColumn(const CustomFieldDef &definition) {
+    const auto isOfIt = [id = definition.id](const CustomFieldValue &value) { return value.defId == id; };
+    return {ownPrefix + definition.label, nullptr, &Settings::customFieldsEnabled,
+            [isOfIt](const Customer &customer) {
+                const auto found = std::ranges::find_if(customer.customFields, isOfIt);
+                return found == customer.customFields.end() ? QString() : found->value;
+            },
+            [=](Customer &customer, const QString &cell) {
+                QList<CustomFieldValue> &values = customer.customFields;
+                CustomFieldValue value{definition.id, definition.label, {}};
+                const CellFault fault = CellReader::text(cell, value.value);
+                if (fault != CellFault::None)
+                    return fault;
+                if (cell.isEmpty())
+                    values.removeIf(isOfIt);
+                else if (const auto found = std::ranges::find_if(values, isOfIt); found != values.end())
+                    *found = value;
+                else
+                    values.append(value);
+                return fault;
+            }};
+}
+
+/// Those that a row of the file changes.
+QList<Column> columnsIn(const CsvTable &table, Database &db) {
+    QList<Column> all = columns(SettingsService::getSetting(db, SettingKey::dateFormat));
+    for (Column &column : all)
+        column.place = table.columnOf(column.header);
+    QHash<QString, int> earlier;
+    for (const CustomFieldDef &definition : Settings::load(db).customDefs) {
+        const QString header = ownPrefix + definition.label.trimmed().toLower();
+        all.append(ownColumn(definition));
+        all.last().place = table.columnOf(header, earlier[header]++);
+    }
+    all.removeIf([](const Column &column) { return column.group && column.place < 0; });
     return all;
 }
 
-void setOwnValue(Customer &customer, const CustomFieldDef &definition, const QString &cell) {
-    QList<CustomFieldValue> &values = customer.customFields;
-    const auto isOfIt = [&](const CustomFieldValue &value) { return value.defId == definition.id; };
-    if (cell.isEmpty())
-        values.removeIf(isOfIt);
-    else if (const auto found = std::ranges::find_if(values, isOfIt); found != values.end())
-        *found = {definition.id, definition.label, cell};
-    else
-        values.append({definition.id, definition.label, cell});
-}
-
-Customer withRow(Customer customer, const CsvTable &table, int row,
-                 const QList<CustomFieldDef> &definitions) {
-    for (const Column &column : columns())
-        if (const int place = table.columnOf(column.header); place >= 0 || !column.group)
-            column.read(customer, table.cell(row, place));
-    QHash<QString, int> earlier;
-    for (const CustomFieldDef &definition : definitions) {
-        const QString header = ownPrefix + definition.label.trimmed().toLower();
-        if (const int place = table.columnOf(header, earlier[header]++); place >= 0)
-            setOwnValue(customer, definition, table.cell(row, place));
-    }
-    return customer;
-}
-
-/// For each row the id of a stored customer with its e-mail or its phone; empty where there is none. A family
-/// shares one phone, so of several it is the first who has most in common with the row, above all the name.
-QStringList matchesOf(Database &db, const CsvTable &table) {
+/// For each row a stored customer with its e-mail or its phone, or none. A family shares one phone, so of
+/// several it is the first who has most in common with the row, above all the name.
+QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, const QList<Column> &columns) {
     QMultiHash<QString, int> rowsWith[2];
     for (int row = 0; row < table.rowCount(); ++row) {
         rowsWith[0].insert(table.cell(row, "email"), row);
         rowsWith[1].insert(table.cell(row, "phone"), row);
     }
-    QStringList ids(table.rowCount());
-    QList<int> best(table.rowCount());
-    Query stored = db.query("SELECT coalesce(email, ''), coalesce(phone, ''), coalesce(name, ''), "
-                            "coalesce(address, ''), id FROM customers ORDER BY rowid");
-    const auto text = [&stored](int column) { return stored.get<QString>(column).trimmed(); };
-    const auto likeness = [&](int row) {
-        const auto same = [&](int column, const char *header) {
-            return int(text(column) == table.cell(row, header));
-        };
-        return 4 * same(2, "name") + same(0, "email") + same(1, "phone") + same(3, "address");
-    };
-    while (stored.next())
+    QStringList ids;
+    QHash<QString, QSet<int>> rowsOf;
+    for (Query stored = db.query("SELECT email, phone, id FROM customers ORDER BY rowid"); stored.next();) {
+        QSet<int> rows;
         for (const int column : {0, 1})
-            if (const QString value = text(column); !value.isEmpty())
+            if (const QString value = CsvTable::cleaned(stored.get<QString>(column)); !value.isEmpty())
                 for (const int row : rowsWith[column].values(value))
-                    if (const int alike = likeness(row); alike > best[row]) {
-                        best[row] = alike;
-                        ids[row] = stored.get<QString>(4);
-                    }
-    return ids;
+                    rows.insert(row);
+        if (!rows.isEmpty()) {
+            ids.append(stored.get<QString>(2));
+            rowsOf.insert(ids.last(), rows);
+        }
+    }
+    QList<std::optional<Customer>> matches(table.rowCount());
+    QList<qsizetype> best(table.rowCount());
+    for (const Customer &customer : CustomerService::getCustomersByIds(db, ids)) {
+        QStringList cells;
+        for (const Column &column : columns)
+            cells.append(CsvTable::cleaned(column.write(customer)));
+        for (const int row : rowsOf.value(customer.id)) {
+            qsizetype alike = 0;
+            for (qsizetype place = 0; place < columns.size(); ++place)
+                if (cells[place] == table.cell(row, columns[place].place))
+                    alike += columns[place].header == "name" ? columns.size() : 1;
+            if (alike > best[row]) {
+                best[row] = alike;
+                matches[row] = customer;
+            }
+        }
+    }
+    return matches;
+}
+
+QString titleOf(const Customer &customer) {
+    const QString name = CustomerIdentity::displayName(customer.name);
+    return customer.businessName.isEmpty() ? name : name + " — " + customer.businessName;
 }
 
 } // namespace
 
 QByteArray file(const QList<Customer> &customers, const Settings &settings) {
+    QList<Column> all = columns();
+    for (const CustomFieldDef &definition : settings.customDefs)
+        all.append(ownColumn(definition));
     QList<QList<CsvCell>> lines(customers.size() + 1);
-    const auto add = [&](const QString &header, const std::function<QString(const Customer &)> &write) {
-        lines[0].append(header);
+    for (const Column &column : all) {
+        if (!column.isInUse(settings))
+            continue;
+        lines[0].append(column.header);
         for (qsizetype row = 0; row < customers.size(); ++row)
-            lines[row + 1].append(write(customers[row]));
-    };
-    for (const Column &column : columns())
-        if (column.isInUse(settings))
-            add(column.header, column.write);
-    if (settings.customFieldsEnabled)
-        for (const CustomFieldDef &definition : settings.customDefs)
-            add(ownPrefix + definition.label, [&](const Customer &customer) {
-                const auto found =
-                    std::ranges::find(customer.customFields, definition.id, &CustomFieldValue::defId);
-                return found == customer.customFields.end() ? QString() : found->value;
-            });
+            lines[row + 1].append(column.write(customers[row]));
+    }
     return csvFile(buildQuotedCsv(lines));
 }
 
@@ -181,43 +222,58 @@ CsvFormat format(const Settings &settings) {
 }
 
 ImportPlan check(Database &db, const CsvTable &table) {
-    const QList<CustomFieldDef> definitions = Settings::load(db).customDefs;
-    const QStringList matches = matchesOf(db, table);
+    struct KnownRow {
+        int row;
+        QString id;
+    };
+    const QList<Column> columns = columnsIn(table, db);
+    const QList<std::optional<Customer>> matches = matchesOf(db, table, columns);
     ImportPlan plan;
     QList<Customer> added;
     QList<int> newRows;
-    QList<int> knownRows;
+    QList<KnownRow> knownRows;
     for (int row = 0; row < table.rowCount(); ++row) {
-        const Customer customer = withRow({.id = newId()}, table, row, definitions);
-        if (customer.name.isEmpty()) {
-            plan.errors.append(Texts::of().customerMgmtRowMissingNameMessage(CsvTable::lineOf(row)));
-        } else if (matches[row].isEmpty()) {
+        const std::optional<Customer> &stored = matches[row];
+        Customer customer = stored.value_or(Customer{.id = newId()});
+        if (const QString error = table.read(row, columns, customer); !error.isEmpty()) {
+            plan.errors.append(error);
+        } else if (!stored) {
             newRows.append(row);
             added.append(customer);
         } else {
-            knownRows.append(row);
-            plan.duplicates.append({customer.businessName.isEmpty()
-                                        ? customer.name
-                                        : customer.name + " — " + customer.businessName,
-                                    customer.email + " · " + customer.phone});
+            knownRows.append({row, stored->id});
+            QStringList facts{customer.email, customer.phone};
+            if (titleOf(customer) != titleOf(*stored))
+                facts.prepend(Texts::of().importReplacesMessage(titleOf(*stored)));
+            facts.removeAll(QString());
+            plan.duplicates.append({titleOf(customer), facts.join(" · ")});
         }
     }
     plan.newCount = int(added.size());
     plan.write = [=](Database &file, const QList<bool> &chosen) {
-        const QStringList matchesNow = matchesOf(file, table);
+        const QList<std::optional<Customer>> matchesNow = matchesOf(file, table, columns);
         for (const int row : newRows)
-            if (!matchesNow[row].isEmpty())
+            if (matchesNow[row])
                 ImportPlan::refuseAsStoredMeanwhile(table.cell(row, "name"));
-        CustomerService::insertBatch(file, added);
+        QList<Customer> changed;
         for (qsizetype index = 0; index < knownRows.size(); ++index) {
             if (!chosen[index])
                 continue;
-            const int row = knownRows[index];
-            const std::optional<Customer> stored = CustomerService::getCustomerById(file, matches[row]);
-            if (!stored)
-                throw Refusal(AppLocalizations::of().refusalDeleted('"' + table.cell(row, "name") + '"'));
-            CustomerService::updateCustomer(file, withRow(*stored, table, row, definitions));
+            const auto &[row, id] = knownRows[index];
+            const QString name = '"' + table.cell(row, "name") + '"';
+            std::optional<Customer> customer = CustomerService::getCustomerById(file, id);
+            if (!customer)
+                throw Refusal(Texts::of().refusalDeleted(name));
+            // It may have repeated what was stored.
+            if (!table.read(row, columns, *customer).isEmpty())
+                throw Refusal(Texts::of().refusalChanged(name));
+            changed.append(*customer);
         }
+        CustomerService::insertBatch(file, added);
+        // What can't be read of a stored customer stays while nothing else changes.
+        for (const Customer &customer : changed)
+            if (CustomerService::getCustomerById(file, customer.id) != customer)
+                CustomerService::updateCustomer(file, customer);
     };
     return plan;
 }

@@ -29,38 +29,53 @@ struct Column {
     QString header;
     Message help;
     std::function<QString(const Row &)> write;
-    std::function<void(Row &, const QString &cell)> read;
+    std::function<CellFault(Row &, const QString &cell)> read;
+    /// In the file that is read.
+    int place = -1;
 };
 
-std::optional<int> count(const QString &cell) {
-    const qint64 number = Numbers::parseWhole(cell).value_or(-1);
-    return number >= 0 && number <= INT_MAX ? std::optional(int(number)) : std::nullopt;
-}
-
-/// None beyond what can be counted to the paisa.
-std::optional<double> money(const QString &cell) {
+CellFault readAmount(const QString &cell, double &value) {
+    // Beyond it paise are lost.
     constexpr double largest = 1e13;
-    const double number = Numbers::parse(cell).value_or(-1);
-    return number >= 0 && number < largest ? std::optional(number) : std::nullopt;
+    return CellReader::number(cell, value, largest);
 }
 
-/// Spreadsheets save dates as their user reads them. Any other text stays as it is.
-void storeDatesAsKeys(ProductMetadata &details, DateFormatOption format) {
-    for (const ProductField &field : ProductFields::details()) {
-        std::optional<QString> &text = details.*field.detail;
-        if (field.entry != ProductField::Entry::Date || !text)
-            continue;
-        QString pattern = toStoredText(format).replace("dd", "d");
-        if (!pattern.contains("MMM"))
-            pattern.replace("MM", "M");
-        if (const QDate day = QDate::fromString(*text, pattern); day.isValid())
-            text = AppDate::dateKey(day);
-    }
+CellFault readPrice(const QString &cell, double &value) {
+    return cell.isEmpty() || readAmount(cell, value) != CellFault::None ? CellFault::Price : CellFault::None;
 }
 
-/// `read` makes the member's value of a cell.
-template <class T, class Read>
-Column column(const char *header, Message help, T Product::*member, Read read) {
+CellFault readType(const QString &cell, QString &value) {
+    const QString type = cell.isEmpty() ? "product" : cell.toLower();
+    if (type != "product" && type != "service")
+        return CellFault::Value;
+    value = type;
+    return CellFault::None;
+}
+
+CellFault readAlias(const QString &cell, std::optional<QString> &value) {
+    value = unlessBlank(cell);
+    return CellFault::None;
+}
+
+/// Without a valid code a product keeps its own.
+CellFault readQuickCode(const QString &cell, std::optional<QString> &value) {
+    if (!cell.isEmpty() && !ProductQuickCode::formatIssue(cell))
+        value = cell.toUpper();
+    return CellFault::None;
+}
+
+CellFault readLimit(const QString &cell, std::optional<int> &value) {
+    if (cell.isEmpty())
+        return CellFault::None;
+    int limit = value.value_or(0);
+    const CellFault fault = CellReader::number(cell, limit, INT_MAX, TypedNumbers::Kind::Quantity);
+    if (fault == CellFault::None)
+        value = limit;
+    return fault;
+}
+
+template <class T>
+Column column(const char *header, Message help, T Product::*member, CellFault (*read)(const QString &, T &)) {
     const auto write = [member](const Row &row) {
         const T &value = row.product.*member;
         if constexpr (requires { value.has_value(); })
@@ -68,10 +83,11 @@ Column column(const char *header, Message help, T Product::*member, Read read) {
         else
             return CsvCell(value).text;
     };
-    return {header, help, write, [=](Row &row, const QString &cell) { row.product.*member = read(cell); }};
+    return {header, help, write,
+            [=](Row &row, const QString &cell) { return read(cell, row.product.*member); }};
 }
 
-void addDetails(QList<Column> &columns) {
+void addDetails(QList<Column> &columns, DateFormatOption dateFormat) {
     constexpr Message helps[] = {&Texts::productMgmtCsvDescStorageLocation<>,
                                  &Texts::productMgmtCsvDescContainerNumber<>,
                                  &Texts::productMgmtCsvDescBatchNumber<>,
@@ -83,47 +99,61 @@ void addDetails(QList<Column> &columns) {
                                  &Texts::productMgmtCsvDescNotes<>};
     const Message *help = helps;
     for (const ProductField &field : ProductFields::details())
-        columns.append(
-            {QString(field.key).replace(QRegularExpression("([A-Z])"), "_\\1").toLower(), *help++,
-             [&field](const Row &row) { return (row.details.*field.detail).value_or(QString()); },
-             [&field](Row &row, const QString &cell) { row.details.*field.detail = unlessBlank(cell); }});
+        columns.append({QString(field.key).replace(QRegularExpression("([A-Z])"), "_\\1").toLower(), *help++,
+                        [&field](const Row &row) { return (row.details.*field.detail).value_or(QString()); },
+                        [&field, dateFormat](Row &row, const QString &cell) {
+                            QString text;
+                            const CellFault fault = field.entry == ProductField::Entry::Date
+                                                        ? CellReader::date(cell, text, dateFormat)
+                                                        : CellReader::text(cell, text);
+                            if (fault == CellFault::None)
+                                row.details.*field.detail = unlessBlank(text);
+                            return fault;
+                        }});
 }
 
-QList<Column> allColumns() {
-    const auto text = [](const QString &cell) { return cell; };
-    const auto amount = [](const QString &cell) { return money(cell).value_or(0); };
-    const auto flag = [](const QString &cell) { return cell == "1" || cell.toLower() == "true"; };
+/// `dateFormat` is how the company writes dates, which only matters to who reads a file.
+QList<Column> columns(DateFormatOption dateFormat = {}) {
+    using Kind = TypedNumbers::Kind;
     QList<Column> all{
-        column("name", &Texts::productMgmtCsvDescName<>, &Product::name, text),
-        column("hsn_code", &Texts::productMgmtCsvDescHsnCode<>, &Product::hsncode, text),
-        column("description", &Texts::productMgmtCsvDescDescription<>, &Product::description, text),
-        column("price", &Texts::productMgmtCsvDescPrice<>, &Product::price, amount),
-        column("tax_rate", &Texts::productMgmtCsvDescTaxRate<>, &Product::taxRate,
-               [](const QString &cell) { return std::min(100, count(cell).value_or(0)); }),
-        column("stock", &Texts::productMgmtCsvDescStock<>, &Product::stock,
-               [](const QString &cell) { return count(cell).value_or(0); }),
-        column("type", &Texts::productMgmtCsvDescType<>, &Product::type,
-               [](const QString &cell) { return cell == "service" ? "service" : "product"; }),
+        column("name", &Texts::productMgmtCsvDescName<>, &Product::name, CellReader::text),
+        column("hsn_code", &Texts::productMgmtCsvDescHsnCode<>, &Product::hsncode, CellReader::text),
+        column("description", &Texts::productMgmtCsvDescDescription<>, &Product::description,
+               CellReader::text),
+        column("price", &Texts::productMgmtCsvDescPrice<>, &Product::price, readPrice),
+        column(
+            "tax_rate", &Texts::productMgmtCsvDescTaxRate<>, &Product::taxRate,
+            +[](const QString &cell, int &rate) { return CellReader::number(cell, rate, 100, Kind::Rate); }),
+        column(
+            "stock", &Texts::productMgmtCsvDescStock<>, &Product::stock,
+            +[](const QString &cell, int &stock) {
+                return CellReader::number(cell, stock, INT_MAX, Kind::Quantity);
+            }),
+        column("type", &Texts::productMgmtCsvDescType<>, &Product::type, readType),
         column("default_discount", &Texts::productMgmtCsvDescDefaultDiscount<>, &Product::defaultDiscount,
-               amount),
+               readAmount),
         column(purchasePriceHeader, &Texts::productMgmtCsvDescPurchasePrice<>, &Product::purchasePrice,
-               amount),
-        column("alias_name", &Texts::productMgmtCsvDescAliasName<>, &Product::aliasName, unlessBlank),
-        column("quick_code", &Texts::productMgmtCsvDescQuickCode<>, &Product::quickCode,
-               [](const QString &cell) {
-                   return ProductQuickCode::formatIssue(cell) ? std::nullopt : unlessBlank(cell.toUpper());
-               }),
-        column("unit", &Texts::productMgmtCsvDescUnit<>, &Product::unit, text),
-        column("unlimited_stock", &Texts::productMgmtCsvDescUnlimitedStock<>, &Product::unlimitedStock, flag),
+               readAmount),
+        column("alias_name", &Texts::productMgmtCsvDescAliasName<>, &Product::aliasName, readAlias),
+        column("quick_code", &Texts::productMgmtCsvDescQuickCode<>, &Product::quickCode, readQuickCode),
+        column("unit", &Texts::productMgmtCsvDescUnit<>, &Product::unit, CellReader::text),
+        column("unlimited_stock", &Texts::productMgmtCsvDescUnlimitedStock<>, &Product::unlimitedStock,
+               CellReader::flag),
         column("price_includes_tax", &Texts::productMgmtCsvDescPriceIncludesTax<>, &Product::priceIncludesTax,
-               flag),
-        column("low_stock_limit", &Texts::productMgmtCsvDescLowStockLimit<>, &Product::lowStockLimit, count)};
-    addDetails(all);
+               CellReader::flag),
+        column("low_stock_limit", &Texts::productMgmtCsvDescLowStockLimit<>, &Product::lowStockLimit,
+               readLimit)};
+    addDetails(all, dateFormat);
     return all;
 }
 
-const QList<Column> &columns() {
-    static const QList<Column> all = allColumns();
+/// Without the purchase price for who doesn't see it.
+QList<Column> columnsIn(const CsvTable &table, Database &db, bool hidesPurchasePrice) {
+    QList<Column> all = columns(SettingsService::getSetting(db, SettingKey::dateFormat));
+    if (hidesPurchasePrice)
+        all.removeIf([](const Column &column) { return column.header == purchasePriceHeader; });
+    for (Column &column : all)
+        column.place = table.columnOf(column.header);
     return all;
 }
 
@@ -147,31 +177,32 @@ Rights rightsToImport(Database &db, const QString &userId) {
 
 /// As SQLite compares names: only A to Z have small letters.
 QString nameKey(QString name) {
-    name = std::move(name).trimmed();
+    name = CsvTable::cleaned(name);
     for (QChar &character : name)
         if (character >= 'A' && character <= 'Z')
             character = QChar(character.unicode() + ('a' - 'A'));
     return name;
 }
 
-/// Made of the visible ASCII characters alone, so names with one `nameKey` have one sketch. It sorts out most
-/// of a catalogue before any name is decoded.
+/// Made of the visible ASCII characters alone, without the sign of a formula guard, so names with one
+/// `nameKey` have one sketch. It sorts out most of a catalogue before any name is decoded.
 quint32 sketchOf(std::string_view name) {
     constexpr uchar smallLetter = 'a' - 'A';
     quint32 sketch = 0;
     for (const uchar byte : name)
-        if (byte > ' ' && byte <= '~')
+        if (byte > ' ' && byte <= '~' && byte != '\'')
             sketch = 31 * sketch + (byte | smallLetter);
     return sketch;
 }
 
 /// The ids of the stored products that the rows name, by `nameKey`, in the order of the export.
-QHash<QString, QStringList> namedProducts(Database &db, const QList<Row> &rows) {
+QHash<QString, QStringList> namedProducts(Database &db, const CsvTable &table) {
     QSet<QString> sought;
     QSet<quint32> sketches;
-    for (const Row &row : rows) {
-        sought.insert(nameKey(row.product.name));
-        sketches.insert(sketchOf(row.product.name.toStdString()));
+    for (int row = 0; row < table.rowCount(); ++row) {
+        const QString name = table.cell(row, "name");
+        sought.insert(nameKey(name));
+        sketches.insert(sketchOf(name.toStdString()));
     }
     QHash<QString, QStringList> found;
     for (Query names = db.query("SELECT name, id FROM products ORDER BY rowid"); names.next();) {
@@ -185,11 +216,11 @@ QHash<QString, QStringList> namedProducts(Database &db, const QList<Row> &rows) 
 }
 
 /// The ids of the stored products that have one of the rows' codes, by the code in capitals.
-QHash<QString, QString> codeOwners(Database &db, const QList<Row> &rows) {
+QHash<QString, QString> codeOwners(Database &db, const CsvTable &table) {
     QStringList codes;
-    for (const Row &row : rows)
-        if (row.product.quickCode)
-            codes.append(*row.product.quickCode);
+    for (int row = 0; row < table.rowCount(); ++row)
+        if (const QString code = table.cell(row, "quick_code"); !code.isEmpty())
+            codes.append(code);
     QHash<QString, QString> owners;
     if (codes.isEmpty())
         return owners;
@@ -199,70 +230,56 @@ QHash<QString, QString> codeOwners(Database &db, const QList<Row> &rows) {
     return owners;
 }
 
-struct ValidRows {
-    QList<Row> rows;
-    /// For each, how many rows above it have its name, skipped ones too.
-    QList<int> namesakesAbove;
+/// Empty for a product that isn't stored.
+Row storedRow(Database &db, const QString &id) {
+    const std::optional<Product> product =
+        id.isEmpty() ? std::nullopt : ProductService::getProductById(db, id);
+    if (!product)
+        return {};
+    return {*product, ProductService::getProductMetadata(db, id).value_or(ProductMetadata{.productId = id})};
+}
+
+/// A row that can be imported, and the product that it overwrites; without an id it is a new one.
+struct ValidRow {
+    int row;
+    QString id;
 };
 
-ValidRows validRows(const CsvTable &table, QStringList &errors) {
+void write(Database &db, const CsvTable &table, const QList<ValidRow> &rows, const QList<Column> &columns) {
+    const QHash<QString, QStringList> storedNow = namedProducts(db, table);
+    QHash<QString, QString> owners = codeOwners(db, table);
     const Texts &texts = Texts::of();
-    QList<int> places;
-    for (const Column &column : columns())
-        places.append(table.columnOf(column.header));
-    ValidRows valid;
-    QHash<QString, int> met;
-    for (int index = 0; index < table.rowCount(); ++index) {
-        Row row;
-        for (int column = 0; column < places.size(); ++column)
-            columns()[column].read(row, table.cell(index, places[column]));
-        const QString price = table.cell(index, "price");
-        const int namesakes = met[nameKey(row.product.name)]++;
-        if (row.product.name.isEmpty()) {
-            errors.append(texts.customerMgmtRowMissingNameMessage(CsvTable::lineOf(index)));
-        } else if (!money(price)) {
-            errors.append(
-                texts.productMgmtRowInvalidPriceMessage(CsvTable::lineOf(index), CsvTable::shortened(price)));
-        } else {
-            valid.rows.append(row);
-            valid.namesakesAbove.append(namesakes);
-        }
-    }
-    return valid;
-}
-
-void insert(Database &db, Row row, const Rights &rights) {
-    if (rights.hidesPurchasePrice)
-        row.product.purchasePrice = 0;
-    ProductService::insertProduct(db, row.product);
-    if (!row.details.isEmpty())
-        ProductService::upsertProductMetadata(db, row.details);
-}
-
-void overwrite(Database &db, Row row, const Rights &rights) {
-    const std::optional<Product> stored = ProductService::getProductById(db, row.product.id);
-    if (!stored)
-        throw Refusal(AppLocalizations::of().refusalDeleted('"' + row.product.name + '"'));
-    if (rights.hidesPurchasePrice)
-        row.product.purchasePrice = stored->purchasePrice;
-    if (!row.product.quickCode)
-        row.product.quickCode = stored->quickCode;
-    if (!row.product.lowStockLimit)
-        row.product.lowStockLimit = stored->lowStockLimit;
-    ProductService::updateProduct(db, row.product);
-    ProductService::upsertProductMetadata(db, row.details);
-}
-
-/// A row whose code belongs to another product, or to an earlier row, loses it.
-void dropTakenCodes(Database &db, QList<Row> &rows) {
-    QHash<QString, QString> owners = codeOwners(db, rows);
-    for (Row &row : rows) {
+    QList<Row> added;
+    QList<Row> changed;
+    for (const auto &[place, storedId] : rows) {
+        const QString name = table.cell(place, "name");
+        if (storedId.isEmpty() && storedNow.contains(nameKey(name)))
+            ImportPlan::refuseAsStoredMeanwhile(name);
+        const Row stored = storedRow(db, storedId);
+        if (stored.product.id != storedId)
+            throw Refusal(texts.refusalDeleted('"' + name + '"'));
+        Row row = stored;
+        // It may have repeated what was stored.
+        if (!table.read(place, columns, row).isEmpty())
+            throw Refusal(texts.refusalChanged('"' + name + '"'));
+        const QString id = storedId.isEmpty() ? newId() : storedId;
+        row.product.id = row.details.productId = id;
+        // A code belongs to who had it first.
         std::optional<QString> &code = row.product.quickCode;
-        if (code && owners.value(*code, row.product.id) != row.product.id)
-            code.reset();
+        if (code && owners.value(code->toUpper(), id) != id)
+            code = stored.product.quickCode;
         if (code)
-            owners.insert(*code, row.product.id);
+            owners.insert(code->toUpper(), id);
+        (storedId.isEmpty() ? added : changed).append(row);
     }
+    for (const Row &row : added)
+        ProductService::insertProduct(db, row.product);
+    // What can't be read of a stored product stays while nothing else changes.
+    for (const Row &row : changed)
+        if (ProductService::getProductById(db, row.product.id) != row.product)
+            ProductService::updateProduct(db, row.product);
+    for (const Row &row : added + changed)
+        ProductService::upsertProductMetadata(db, row.details);
 }
 
 } // namespace
@@ -325,43 +342,41 @@ CsvFormat format() {
 }
 
 ImportPlan check(Database &db, const CsvTable &table, const QString &userId) {
-    rightsToImport(db, userId);
-    ImportPlan plan;
-    auto [rows, namesakesAbove] = validRows(table, plan.errors);
-    const QHash<QString, QStringList> stored = namedProducts(db, rows);
-    const DateFormatOption dateFormat = SettingsService::getSetting(db, SettingKey::dateFormat);
+    const bool hidesPurchasePrice = rightsToImport(db, userId).hidesPurchasePrice;
+    const QList<Column> columns = columnsIn(table, db, hidesPurchasePrice);
+    const QHash<QString, QStringList> stored = namedProducts(db, table);
     const QString symbol = SettingsService::getCurrency(db).symbol;
     const AmountSeparator separator = SettingsService::getSetting(db, SettingKey::amountSeparator);
 
-    QSet<QString> known;
-    for (Row &row : rows) {
-        Product &product = row.product;
+    ImportPlan plan;
+    QList<ValidRow> rows;
+    QHash<QString, int> met;
+    for (int row = 0; row < table.rowCount(); ++row) {
         // The second row of a name means the second product of that name; without one, the first again.
-        const QStringList ids = stored.value(nameKey(product.name));
-        const int place = namesakesAbove.takeFirst();
-        row.details.productId = product.id = ids.isEmpty() ? newId() : ids.value(place, ids.first());
-        storeDatesAsKeys(row.details, dateFormat);
-        if (ids.isEmpty())
+        const QString key = nameKey(table.cell(row, "name"));
+        const QStringList ids = stored.value(key);
+        const QString id = ids.value(met[key]++, ids.value(0));
+        Row read = storedRow(db, id);
+        if (const QString error = table.read(row, columns, read); !error.isEmpty()) {
+            plan.errors.append(error);
             continue;
-        known.insert(product.id);
-        plan.duplicates.append(
-            {product.name, AmountFormat::withSymbol(symbol, product.price, SymbolGap::None, separator) +
-                               " · HSN/SAC: " + unlessBlank(product.hsncode).value_or("—")});
+        }
+        rows.append({row, id});
+        if (id.isEmpty())
+            ++plan.newCount;
+        else
+            plan.duplicates.append(
+                {read.product.name,
+                 AmountFormat::withSymbol(symbol, read.product.price, SymbolGap::None, separator) +
+                     " · HSN/SAC: " + unlessBlank(read.product.hsncode).value_or("—")});
     }
-    plan.newCount = int(rows.size() - plan.duplicates.size());
-    plan.write = [rows = rows, known, userId](Database &file, QList<bool> chosen) {
-        const Rights rights = rightsToImport(file, userId);
-        QList<Row> wanted;
-        for (const Row &row : rows)
-            if (!known.contains(row.product.id) || chosen.takeFirst())
+    plan.write = [=](Database &file, QList<bool> chosen) {
+        const bool hidden = rightsToImport(file, userId).hidesPurchasePrice || hidesPurchasePrice;
+        QList<ValidRow> wanted;
+        for (const ValidRow &row : rows)
+            if (row.id.isEmpty() || chosen.takeFirst())
                 wanted.append(row);
-        const QHash<QString, QStringList> storedNow = namedProducts(file, wanted);
-        for (const Row &row : wanted)
-            if (!known.contains(row.product.id) && storedNow.contains(nameKey(row.product.name)))
-                ImportPlan::refuseAsStoredMeanwhile(row.product.name);
-        dropTakenCodes(file, wanted);
-        for (const Row &row : wanted)
-            (known.contains(row.product.id) ? overwrite : insert)(file, row, rights);
+        write(file, table, wanted, columnsIn(table, file, hidden));
     };
     return plan;
 }

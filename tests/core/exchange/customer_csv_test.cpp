@@ -2,6 +2,7 @@
 #include "core/customers/customer_service.h"
 #include "core/exchange/customer_csv.h"
 #include "support/shop.h"
+#include "support/stored_rows.h"
 
 namespace {
 
@@ -83,6 +84,35 @@ TEST_F(CustomerCsvTest, TwoWhoShareAPhoneEachFindThemselves) {
     EXPECT_EQ(CustomerService::getCustomersByIds(company, {"1", "2"}), family);
 }
 
+TEST_F(CustomerCsvTest, WhateverIsStoredComesBackTheSame) {
+    for (const char *values : {"'a', 'Ravi', '5', NULL, '15 June', 200, 'F', 1, 'Hidden', 'damaged'",
+                               "'b', 'Ravi', '5', 'Ravi & Co', '2999-01-01', -1, NULL, 0, '', NULL",
+                               "'c', 'Ravi', '5', NULL, '15/06/1990', NULL, 'male', 0, ' Depot', NULL",
+                               "'d', ' Asha', '9.19253E+11', '', '', 4.5, '', NULL, NULL, '[]'",
+                               "'e', 'Anita', '''+91 5', '', '', NULL, '', 1, '', '[]'"})
+        company->run(QString("INSERT INTO customers(id, name, phone, business_name, dob, age, gender, "
+                             "shipping_same_as_billing, shipping_address, custom_fields) VALUES(%1)")
+                         .arg(values));
+    const QStringList before = storedRows(company, "customers");
+    QList<Customer> customers = CustomerService::getAllCustomers(company);
+    std::ranges::reverse(customers);
+    const ImportPlan plan = check(CustomerCsv::file(customers, all));
+    EXPECT_EQ(plan.errors, QStringList());
+    EXPECT_EQ(plan.newCount, 0);
+    plan.write(company, QList<bool>(5, true));
+    EXPECT_EQ(storedRows(company, "customers"), before);
+}
+
+TEST_F(CustomerCsvTest, ThePreviewNamesWhoWouldBeReplaced) {
+    CustomerService::insertCustomer(company, {.id = "1", .name = "Asha", .phone = "5"});
+    const auto line = [this](const QByteArray &row) {
+        return check("name,email,phone,business_name\n" + row).duplicates.first().line;
+    };
+    EXPECT_EQ(line("Ravi,r@x.in,5,"), "Replaces Asha · r@x.in · 5");
+    EXPECT_EQ(line("Asha,,5,Asha & Co"), "Replaces Asha · 5");
+    EXPECT_EQ(line("Asha,,5,"), "5");
+}
+
 TEST_F(CustomerCsvTest, APhoneOrEmailThatWasStoredSinceThePreviewStopsTheImport) {
     const ImportPlan byPhone = check("name,phone\na,1\nb,+91 0987");
     const ImportPlan byEmail = check("name,email\nb,m@x.in");
@@ -94,16 +124,46 @@ TEST_F(CustomerCsvTest, APhoneOrEmailThatWasStoredSinceThePreviewStopsTheImport)
     EXPECT_EQ(CustomerService::getAllCustomers(company).size(), 3);
 }
 
-TEST_F(CustomerCsvTest, DetailsThatMakeNoSenseAreLeftEmpty) {
-    const std::pair<const char *, const char *> cases[] = {
-        {"2999-01-01,151,boy", "|-1|"},
-        {"15/06/1990,-1,", "|-1|"},
-        {"1990-06-15T10:00,150,OTHER", "1990-06-15|150|other"}};
-    for (const auto &[cells, stored] : cases) {
-        const Customer customer = import(QByteArray("name,phone,dob,age,gender\na,1,") + cells);
-        EXPECT_EQ(QString("%1|%2|%3").arg(customer.dob).arg(customer.age.value_or(-1)).arg(customer.gender),
-                  stored);
+TEST_F(CustomerCsvTest, AFilledCellIsWhatItSaysOrItsRowIsSkipped) {
+    constexpr const char *skipped = nullptr;
+    const struct {
+        const char *header;
+        const char *cell;
+        const char *stored;
+    } cases[] = {{"dob", "1990-06-15T10:00", "1990-06-15"},
+                 {"dob", "15/06/1990", "1990-06-15"},
+                 {"dob", "1990.6.15", "1990-06-15"},
+                 {"dob", "", ""},
+                 {"dob", "06/15/1990", skipped},
+                 {"dob", "2999-01-01", skipped},
+                 {"age", "150", "150"},
+                 {"age", "36.00", "36"},
+                 {"age", "151", skipped},
+                 {"age", "-1", skipped},
+                 {"age", "old", skipped},
+                 {"gender", "OTHER", "other"},
+                 {"gender", "boy", ""},
+                 {"shipping_phone", "9.19253E+11", skipped},
+                 {"shipping_phone", "9,19253E+11", skipped},
+                 {"shipping_phone", "+91 98765 43210", "+91 98765 43210"},
+                 {"custom:ward", "9.19253E+11", skipped}};
+    CustomerService::insertCustomer(company, meena);
+    for (const auto &[header, cell, stored] : cases) {
+        const ImportPlan plan =
+            check(QByteArray("name,phone,") + header + "\r\nMeena,+91 0987,\"" + cell + "\"\r\n");
+        EXPECT_EQ(plan.errors.isEmpty(), stored != skipped) << header << ' ' << cell;
+        if (stored == skipped) {
+            EXPECT_TRUE(plan.duplicates.isEmpty());
+            EXPECT_TRUE(plan.errors.join('|').contains(cell)) << cell;
+            continue;
+        }
+        plan.write(company, {true});
+        const CsvTable after(CustomerCsv::file(CustomerService::getAllCustomers(company), all),
+                             CustomerCsv::format(all));
+        EXPECT_EQ(after.cell(0, header), stored) << header << ' ' << cell;
     }
+    EXPECT_EQ(check("name,phone\na,9.19253E+11").errors,
+              QStringList{"Row 2: a spreadsheet has rounded the phone number to \"9.19253E+11\" — skipped"});
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "core/exchange/product_csv.h"
 #include "core/products/product_service.h"
 #include "support/shop.h"
+#include "support/stored_rows.h"
 
 namespace {
 
@@ -78,6 +79,7 @@ TEST_F(ProductCsvTest, FilesThatDoNotFitAreRefused) {
         {"", "CSV file is empty."},
         {"qty,price", "CSV missing required column: \"name\""},
         {"name,qty", "CSV missing required column: \"price\""},
+        {"\"name\";\"price\"\r\n\"Tea\";\"1,50\"", "The columns of this file are separated by semicolons."},
         {" Name ,PRICE,qty", "Unknown column \"qty\". Expected: name, hsn_code, description, price,"},
         {"name,price" + QByteArray("\na,1").repeated(501), "CSV has 501 rows. Maximum is 500."}};
     for (const auto &[file, reason] : cases)
@@ -86,17 +88,103 @@ TEST_F(ProductCsvTest, FilesThatDoNotFitAreRefused) {
     EXPECT_EQ(check(ProductCsv::sampleFile()).newCount, 3);
 }
 
-TEST_F(ProductCsvTest, BadRowsAreSkippedAndOddCellsPutRight) {
-    const QByteArray file = "price,name,tax_rate,stock,type,default_discount,unlimited_stock\r\n"
-                            "1, \r\n\"1,000.00\",a\r\nnan,b\r\n-5,c\r\n"
-                            "0,high,150,12.0,Service,-1,TRUE,extra\r\n2.50,short";
-    EXPECT_EQ(
-        check(file).errors,
-        (QStringList{"Row 2: missing name — skipped", "Row 3: invalid price \"1,000.00\" — skipped",
-                     "Row 4: invalid price \"nan\" — skipped", "Row 5: invalid price \"-5\" — skipped"}));
+TEST_F(ProductCsvTest, WhateverIsStoredComesBackTheSame) {
+    for (const char *values : {"'a', 'Tea ', -5.0, -3, 150, 'Service', -2.5, 1e15, 't', 5, '2025-01-02', -4",
+                               "'b', '''=tea', 0.1, 12.5, 5.5, NULL, NULL, -1, 'a b', NULL, NULL, NULL",
+                               "'c', 'TEA', 9e999, 5000000000, -1, ' goods', 'free', 2, 'T', 0, 'never', 0"})
+        company->run(QString("INSERT INTO products(id, name, price, stock, tax_rate, type, "
+                             "default_discount, purchase_price, quick_code, unlimited_stock, "
+                             "last_purchase_date, low_stock_limit) VALUES(%1)")
+                         .arg(values));
+    company->run("INSERT INTO product_metadata(product_id, expiry_date, manufacture_date, sku_code, notes) "
+                 "VALUES('a', '2026/11/18', 'last spring', '8.90126E+12', ' x' || char(13, 10))");
+    const auto stored = [this] {
+        return storedRows(company, "products") + storedRows(company, "product_metadata");
+    };
+    const QStringList before = stored();
+    const ImportPlan plan = check(exported());
+    EXPECT_EQ(plan.errors, QStringList());
+    EXPECT_EQ(plan.newCount, 0);
+    plan.write(company, {true, true, true});
+    EXPECT_EQ(stored(), before);
+}
+
+TEST_F(ProductCsvTest, AFilledCellIsWhatItSaysOrItsRowIsSkipped) {
+    constexpr const char *skipped = nullptr;
+    const struct {
+        const char *header;
+        const char *cell;
+        const char *stored;
+    } cases[] = {{"price", "1,250.00", "1250.0"},
+                 {"price", "0", "0.0"},
+                 {"price", "-5", skipped},
+                 {"price", "12,50", skipped},
+                 {"price", "", skipped},
+                 {"price", "nan", skipped},
+                 {"tax_rate", "12%", "12"},
+                 {"tax_rate", "18.00", "18"},
+                 {"tax_rate", "", "0"},
+                 {"tax_rate", "18.5", skipped},
+                 {"tax_rate", "150", skipped},
+                 {"stock", "40.00", "40"},
+                 {"stock", "1,200", "1200"},
+                 {"stock", "-3", skipped},
+                 {"stock", "3000000000", skipped},
+                 {"type", "Service", "service"},
+                 {"type", "", "product"},
+                 {"type", "goods", skipped},
+                 {"default_discount", "5%", skipped},
+                 {"purchase_price", "1,250.00", "1250.0"},
+                 {"purchase_price", "n/a", skipped},
+                 {"unlimited_stock", "TRUE", "true"},
+                 {"unlimited_stock", "1.00", "true"},
+                 {"unlimited_stock", "0", "false"},
+                 {"unlimited_stock", "perhaps", skipped},
+                 {"low_stock_limit", "5.0", "5"},
+                 {"low_stock_limit", "", "7"},
+                 {"low_stock_limit", "few", skipped},
+                 {"quick_code", "a b", ""},
+                 {"sku_code", "8.90126E+12", skipped},
+                 {"expiry_date", "2026/11/8", "2026-11-08"},
+                 {"expiry_date", "08-11-2026", "2026-11-08"},
+                 {"expiry_date", "8.11.2026", "2026-11-08"},
+                 {"expiry_date", "2026-11-08 00:00:00", "2026-11-08"},
+                 {"expiry_date", "11/18/2026", skipped},
+                 {"expiry_date", "18/11/26", skipped},
+                 {"manufacture_date", "soon", skipped}};
+    for (const auto &[header, cell, stored] : cases) {
+        company->transaction([this] {
+            ProductService::deleteProduct(company, "1");
+            ProductService::insertProduct(company, {.id = "1", .name = "Tea", .lowStockLimit = 7});
+        });
+        const ImportPlan plan =
+            check(QByteArray("name,") + header + ",price\r\n\"Tea\",\"" + cell + "\",1\r\n");
+        const std::string what = header + std::string(" \"") + cell + '"';
+        if (stored == skipped) {
+            EXPECT_TRUE(plan.duplicates.isEmpty()) << what;
+            EXPECT_TRUE(plan.errors.join('|').startsWith("Row 2: ")) << what;
+            EXPECT_TRUE(plan.errors.join('|').contains(what.c_str())) << what;
+            continue;
+        }
+        EXPECT_EQ(plan.errors, QStringList()) << what;
+        company->transaction([&] { plan.write(company, {true}); });
+        EXPECT_EQ(CsvTable(exported(), ProductCsv::format()).cell(0, header), stored) << what;
+    }
+}
+
+TEST_F(ProductCsvTest, ACellThatRepeatedWhatWasStoredMustDoSoStill) {
+    ProductService::insertProduct(company, {.id = "1", .name = "Tea", .stock = -3});
+    const ImportPlan plan = check(exported());
+    ProductService::updateProductStock(company, "1", 20);
+    EXPECT_EQ(refusalOf([&] { plan.write(company, {true}); }), "\"Tea\" has been changed in the meantime.");
+}
+
+TEST_F(ProductCsvTest, BadRowsAreSkippedAndShortOnesRead) {
+    const QByteArray file = "price,name,tax_rate\r\n1, \r\nx,a\r\n0,b,5,extra\r\n2.50,short";
+    EXPECT_EQ(check(file).errors,
+              (QStringList{"Row 2: missing name — skipped", "Row 3: invalid price \"x\" — skipped"}));
     import(file);
-    EXPECT_EQ(named("high"),
-              (Product{.id = named("high").id, .name = "high", .taxRate = 100, .unlimitedStock = true}));
+    EXPECT_EQ(named("b").taxRate, 5);
     EXPECT_EQ(named("short").price, 2.5);
 }
 
@@ -125,13 +213,24 @@ TEST_F(ProductCsvTest, ANameThatWasStoredSinceThePreviewStopsTheImport) {
     EXPECT_EQ(ProductService::getAllProducts(company).size(), 1);
 }
 
-TEST_F(ProductCsvTest, DatesAsTheCompanyWritesThemAreUnderstood) {
-    const std::pair<const char *, const char *> cases[] = {{"15/01/2030", "2030-01-15"},
-                                                           {"5/1/2030", "2030-01-05"},
-                                                           {"2030-01-15", "2030-01-15"},
-                                                           {"soon", "soon"}};
-    for (const auto &[cell, stored] : cases) {
-        import(QByteArray("name,price,expiry_date\nTea,1,") + cell);
+TEST_F(ProductCsvTest, DatesMayStandInTheCompanysOrder) {
+    const struct {
+        DateFormatOption format;
+        const char *cell;
+        const char *stored;
+    } cases[] = {{DateFormatOption::mmddyyyy, "5/1/2030", "2030-05-01"},
+                 {DateFormatOption::ddMmmyyyy, "15 Jan 2030", "2030-01-15"},
+                 {DateFormatOption::ddMmmyyyy, "15-Jan-2030", "2030-01-15"},
+                 {DateFormatOption::ddMmmyyyy, "5/1/2030", "2030-01-05"},
+                 {DateFormatOption::yyyymmdd, "2030.1.5", "2030-01-05"},
+                 {DateFormatOption::yyyymmdd, "5/1/2030", nullptr}};
+    for (const auto &[format, cell, stored] : cases) {
+        SettingsService::setSetting(company, SettingKey::dateFormat, format);
+        const ImportPlan plan = check(QByteArray("name,price,expiry_date\nTea,1,") + cell);
+        EXPECT_EQ(plan.errors.isEmpty(), stored != nullptr) << cell;
+        if (!stored)
+            continue;
+        plan.write(company, QList<bool>(plan.duplicates.size(), true));
         EXPECT_EQ(ProductService::getProductMetadata(company, named("Tea").id)->expiryDate, stored);
     }
 }

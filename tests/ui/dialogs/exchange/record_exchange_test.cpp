@@ -44,6 +44,7 @@ protected:
 
 TEST_F(RecordExchangeTest, ThePreviewAsksAboutWhatExists) {
     chooseCustomers("name,phone\nRenamed,1");
+    EXPECT_TRUE(shows(page, "Replaces Old"));
     EXPECT_FALSE(findButton(page, "Import 0")->isEnabled());
     press("Cancel");
     chooseCustomers("name,phone\nRenamed,1\nNew,2");
