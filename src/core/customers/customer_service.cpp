@@ -18,11 +18,12 @@ Condition listCondition(const ListQuery &query) {
     return condition;
 }
 
+/// New ids are random, so it is the rows that tell who was added first.
 QString orderText(const ListQuery &query) {
     const QString direction = query.ascending ? " ASC" : " DESC";
     if (query.orderBy == "name")
-        return byName + direction + ", id";
-    return query.orderBy == "id" ? "id" + direction : "id";
+        return byName + direction + ", rowid";
+    return query.orderBy == "id" ? "rowid" + direction : "rowid";
 }
 
 } // namespace

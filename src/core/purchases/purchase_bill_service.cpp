@@ -152,12 +152,14 @@ void insertItems(Database &db, const PurchaseBill &bill) {
 namespace PurchaseBillService {
 
 QList<PurchaseBill> getPurchaseBillsPaginated(Database &db, const ListQuery &query) {
-    const QString order = sqlFor(orders, query.orderBy) + (query.ascending ? " ASC" : " DESC");
+    const QString direction = query.ascending ? " ASC" : " DESC";
+    // Ids are random, so among the bills of one day it is the rows that tell which came first.
+    const QString order = sqlFor(orders, query.orderBy) + direction + ", rowid" + direction;
     Condition condition = listCondition(query);
     if (const StatusTab *tab = statusOf(query))
         condition.add("(SELECT " + QString(tab->sql).arg(zeroAmount) +
                       " FROM supplier_payments WHERE bill_id = purchase_bills.id)");
-    return readBills(db, condition, order + ", id DESC", query.limit, query.offset);
+    return readBills(db, condition, order, query.limit, query.offset);
 }
 
 int getPurchaseBillCount(Database &db, const ListQuery &query) {

@@ -12,8 +12,8 @@ protected:
     CustomerServiceTest() {
         insertBatch(
             db,
-            {{.id = "a", .name = "ravi", .phone = "98 76", .businessName = " \t\r\n"},
-             {.id = "b", .name = "Asha", .email = "a_b@x.in", .gstin = "24AAA", .businessName = "Asha & Co"},
+            {{.id = "b", .name = "Asha", .email = "a_b@x.in", .gstin = "24AAA", .businessName = "Asha & Co"},
+             {.id = "a", .name = "ravi", .phone = "98 76", .businessName = " \t\r\n"},
              {.id = "c", .name = "Zoya", .address = "12 Hill Road", .gstin = "\n"}});
         db->run("UPDATE customers SET business_name = NULL WHERE id = 'c'");
     }
@@ -34,8 +34,8 @@ TEST_F(CustomerServiceTest, WhatTheListShows) {
         const char *ids;
     } cases[] = {{{}, "bac"},
                  {{.ascending = false}, "cab"},
-                 {{.orderBy = "id", .ascending = false}, "cba"},
-                 {{.orderBy = "outstanding", .ascending = false}, "abc"},
+                 {{.orderBy = "id", .ascending = false}, "cab"},
+                 {{.orderBy = "outstanding", .ascending = false}, "bac"},
                  {{.tab = "business"}, "b"},
                  {{.tab = "individual"}, "ac"},
                  {{.tab = "tax"}, "b"},

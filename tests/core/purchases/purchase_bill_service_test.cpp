@@ -262,7 +262,7 @@ TEST(PurchaseBillList, AStatusIsFilteredBeforeThePagesAreCut) {
                                              {"partial", 1, ""},
                                              {"unpaid", 3, "u2"},
                                              {"draft", 1, ""},
-                                             {"all", 8, "u2"}}) {
+                                             {"all", 8, "p2"}}) {
         const ListQuery query{.tab = tab, .limit = 1, .offset = 1};
         EXPECT_EQ(getPurchaseBillCount(db, query), count) << tab;
         EXPECT_EQ(getPurchaseBillsPaginated(db, query).value(0).id, second) << tab;
