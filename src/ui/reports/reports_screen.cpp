@@ -1,5 +1,6 @@
 #include "ui/reports/reports_screen.h"
 
+#include "core/reports/queries/statements.h"
 #include "core/text/app_date.h"
 #include "ui/reports/radio_list.h"
 #include "ui/reports/range_selector.h"
@@ -64,6 +65,15 @@ QWidget *section(const QString &heading, QWidget *choices, QWidget *below = null
     if (below)
         rows->addWidget(below);
     return section;
+}
+
+/// Whether the customer has a statement, but none in this currency.
+bool isBilledOnlyInOthers(Database &db, const QString &customerKey, const QString &currencyCode) {
+    const auto hasStatement = [&](const std::optional<QString> &code) {
+        const ReportScope scope{.currencyCode = code};
+        return !ReportService::getCustomerStatements(db, customerKey, scope, AppDate::now().date()).isEmpty();
+    };
+    return !hasStatement(currencyCode) && hasStatement(std::nullopt);
 }
 
 } // namespace
@@ -137,13 +147,24 @@ void ReportsScreen::resizeEvent(QResizeEvent *) {
 }
 
 void ReportsScreen::readSettings() {
-    m_settings.load([userId = m_state.userId](Database &db) { return ReportSettings::read(db, userId); },
-                    [this](const ReportSettings &settings) {
-                        m_state.settings = settings;
-                        if (settings.costsHidden && m_tab == Inventory)
-                            m_tab = Revenue;
-                        reload();
-                    });
+    struct Answer {
+        ReportSettings settings;
+        bool onlyInOthers;
+    };
+    const std::optional<QString> openedFor = m_tabs.isEmpty() ? m_state.statementCustomerKey : std::nullopt;
+    m_settings.load(
+        [userId = m_state.userId, openedFor](Database &db) {
+            const ReportSettings settings = ReportSettings::read(db, userId);
+            return Answer{settings,
+                          openedFor && isBilledOnlyInOthers(db, *openedFor, settings.currency.code)};
+        },
+        [this](const Answer &answer) {
+            m_state.settings = answer.settings;
+            m_state.allCurrencies |= answer.onlyInOthers;
+            if (answer.settings.costsHidden && m_tab == Inventory)
+                m_tab = Revenue;
+            reload();
+        });
 }
 
 void ReportsScreen::chooseTab(Tab tab) {

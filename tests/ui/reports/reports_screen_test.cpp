@@ -218,6 +218,14 @@ TEST_F(ReportsScreenTest, ACustomerWithoutInvoicesGetsNobodyElsesStatement) {
     EXPECT_THAT(shown(), AllOf(HasSubstr("No statement activity"), Not(HasSubstr("Closing"))));
 }
 
+TEST_F(ReportsScreenTest, WhoWasBilledOnlyInAnotherCurrencyIsFoundThere) {
+    run("UPDATE invoices SET currency_code = 'USD', currency_symbol = '$' WHERE customer_name = '=Ravi'");
+    open(true, "=Ravi");
+    EXPECT_THAT(shown(), HasSubstr("Closing, $ 212.00"));
+    press("Current selected currency (Indian Rupee)");
+    EXPECT_THAT(shown(), Not(HasSubstr("Closing"))) << "the choice is still the user's";
+}
+
 TEST_F(ReportsScreenTest, AStatementIsNeverShownUnderAnotherName) {
     open(true, "asha");
     EXPECT_THAT(shown(), HasSubstr("Closing, ₹ 545.00"));
