@@ -72,7 +72,7 @@ void loadStatements(Database &db, const ReportScope &scope) {
 const Report reports[] = {
     {"revenue", getRevenueReport,
      [](const Rows &rows) {
-         QStringList selects{rows.documents(), rows.lines(", product_purchase_price"),
+         QStringList selects{rows.documents(), rows.lines(", product_purchase_price, restocked"),
                              rows.payments(", date_paid, payment_method"),
                              "SELECT credit_note_id, amount, date_refunded FROM refunds" +
                                  rows.where("date_refunded")};
@@ -89,11 +89,13 @@ const Report reports[] = {
      }},
     {"customers", getTopCustomers,
      [](const Rows &rows) {
-         return QStringList{rows.documents(", customer_id, customer_name"), rows.lines(), rows.payments()};
+         return QStringList{rows.documents(", customer_id, customer_name"), rows.lines(),
+                            rows.payments(", payment_method")};
      }},
     {"products", [](Database &db, const ReportScope &scope) { getTopProducts(db, scope, true); },
      [](const Rows &rows) {
-         return QStringList{rows.documents(), rows.lines(", product_name, product_purchase_price")};
+         return QStringList{rows.documents(),
+                            rows.lines(", product_name, product_purchase_price, restocked")};
      }},
     {"quotations", getQuotationStats,
      [](const Rows &rows) {
@@ -105,7 +107,7 @@ const Report reports[] = {
     {"daily", [](Database &db, const ReportScope &scope) { getDailyReport(db, scope, true); },
      [](const Rows &rows) {
          return QStringList{
-             rows.documents(), rows.lines(", product_purchase_price"),
+             rows.documents(), rows.lines(", product_purchase_price, restocked"),
              "SELECT invoice_id, amount_paid, date_paid, payment_method FROM invoice_payments" +
                  rows.where("date_paid"),
              "SELECT date_time, entry_type, cash_delta, upi_delta, service_fee FROM cash_ledger" +

@@ -2,10 +2,9 @@
 
 #include "core/reports/as_printed.h"
 #include "core/reports/first_of.h"
-#include "core/reports/report_scope.h"
+#include "core/reports/report_rows.h"
 #include "core/sales/document_is.h"
 #include "core/sales/invoice_service.h"
-#include "core/sales/open_amounts.h"
 #include "core/storage/text_bytes.h"
 
 #include <QSet>
@@ -28,7 +27,9 @@ QList<BestProduct> bestProducts(const ByText<double> &sold) {
 QList<BestCustomer> bestCustomers(const ByText<BestCustomer> &byName) {
     QList<BestCustomer> customers;
     for (const auto &[name, customer] : byName)
-        customers.append({textOf(name), customer.totalPaid, customer.invoiceCount});
+        // Some have nothing but a debit note that is still open.
+        if (customer.invoiceCount > 0 || customer.totalPaid > 0)
+            customers.append({textOf(name), customer.totalPaid, customer.invoiceCount});
     return firstOf(customers, topLength, [](const BestCustomer &one) {
         return std::tuple(-one.totalPaid, -one.invoiceCount, one.name);
     });
@@ -42,18 +43,19 @@ QList<MonthlyRevenue> monthsInOrder(const ByText<double> &received) {
     return months;
 }
 
-/// Goes along the index of due dates until it has enough of the rows that are `open`.
-QList<Invoice> longestOverdue(Database &db, const QSet<qint64> &open, QDate today) {
+/// Goes along the index of due dates; `open` are the rows of the invoices with something left to pay.
+void readOverdue(Database &db, const QSet<qint64> &open, QDate today, DashboardFigures &figures) {
     Query due = db.query("SELECT rowid, due_date FROM invoices WHERE " + DocumentIs::invoice +
                              " AND due_date < ? ORDER BY due_date, rowid",
                          AppDate::dateKey(today));
     QList<qint64> rows;
-    while (rows.size() < overdueLength && due.next())
+    while (due.next())
         if (const auto row = due.get<qint64>(0);
             open.contains(row) &&
-            InvoiceCalculator::daysOverdue(AppDate::parse(due.get<QString>(1)), today) > 0)
+            InvoiceCalculator::daysOverdue(AppDate::parse(due.get<QString>(1)), today) > 0 &&
+            ++figures.overdueCount <= overdueLength)
             rows.append(row);
-    return InvoiceService::getInvoicesAt(db, rows, "due_date, rowid");
+    figures.overdueInvoices = InvoiceService::getInvoicesAt(db, rows, "due_date, rowid");
 }
 
 } // namespace
@@ -62,39 +64,55 @@ DashboardFigures InvoiceService::getDashboardFigures(Database &db) {
     const QDate today = AppDate::now().date();
     const std::string firstMonth = AppDate::dateKey(today.addDays(-revenueDays)).left(7).toStdString();
 
+    struct Document {
+        BestCustomer *customer;
+        qint64 row;
+        bool isInvoice;
+    };
     ByText<BestCustomer> customers;
-    QList<std::pair<BestCustomer *, qint64>> invoices;
-    const auto readInvoice = [&](const Query &row) {
-        invoices.append({&customers[row.get<std::string_view>(0)], row.get<qint64>(1)});
+    QList<Document> documents;
+    const auto readDocument = [&](const Query &row) {
+        documents.append({&customers[row.get<std::string_view>(0)], row.get<qint64>(1), row.get<bool>(2)});
     };
     ByText<double> sold;
-    const auto readLine = [&](int, const Query &row, const PassedLine &line) {
-        sold[row.get<std::string_view>(0)] += line.quantity;
+    const auto readLine = [&](int place, const Query &row, const PassedLine &line) {
+        if (documents[place].isInvoice)
+            sold[row.get<std::string_view>(0)] += line.quantity;
     };
+    DashboardFigures figures;
+    DashboardFinancials &sums = figures.financials;
     ByText<double> received;
-    const auto readPayment = [&](int, const Query &row, double amount) {
+    const auto readPayment = [&](int place, const Query &row, double amount) {
+        if (row.get<bool>(1))
+            return;
+        sums.revenue += amount;
+        documents[place].customer->totalPaid += amount;
         if (const auto month = row.get<std::string_view>(0).substr(0, firstMonth.size()); month >= firstMonth)
             received[month] += amount;
     };
-    const QList<OpenAmount> amounts = openAmounts(db, ReportScope().counted({DocumentType::invoice}),
-                                                  {.document = {{"customer_name", "rowid"}, readInvoice},
-                                                   .line = {{"product_name"}, readLine},
-                                                   .payment = {{"date_paid"}, readPayment}});
+    const QList<OpenAmount> amounts =
+        openAmounts(db, ReportService::salesOf({}, ReportService::paidTypes()),
+                    {.document = {{"customer_name", "rowid", DocumentIs::invoice}, readDocument},
+                     .line = {{"product_name"}, readLine},
+                     .payment = {{"date_paid", ReportService::isSettlement()}, readPayment}});
 
-    DashboardFinancials sums{.count = int(amounts.size())};
     QSet<qint64> open;
     for (qsizetype place = 0; place < amounts.size(); ++place) {
-        const auto &[customer, row] = invoices[place];
+        const Document &document = documents[place];
+        if (!document.isInvoice)
+            continue;
+        ++sums.count;
+        ++document.customer->invoiceCount;
         const double balance = PrintedAmounts(amounts[place]).balance;
         sums.outstanding += balance;
-        sums.revenue += amounts[place].paid();
-        customer->totalPaid += amounts[place].paid();
-        ++customer->invoiceCount;
         if (balance > 0)
-            open.insert(row);
+            open.insert(document.row);
     }
-    return {sums, bestProducts(sold), bestCustomers(customers), monthsInOrder(received),
-            longestOverdue(db, open, today)};
+    figures.topProducts = bestProducts(sold);
+    figures.topCustomers = bestCustomers(customers);
+    figures.monthlyRevenue = monthsInOrder(received);
+    readOverdue(db, open, today, figures);
+    return figures;
 }
 
 QList<Invoice> InvoiceService::getDueSoonInvoices(Database &db) {

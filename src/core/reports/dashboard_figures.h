@@ -11,6 +11,7 @@ struct BestProduct {
 
 struct BestCustomer {
     QString name;
+    /// In money.
     double totalPaid = 0;
     int invoiceCount = 0;
 
@@ -28,6 +29,7 @@ struct MonthlyRevenue {
 struct DashboardFinancials {
     int count = 0;
     double outstanding = 0;
+    /// The money that came in, refunds not taken off.
     double revenue = 0;
 
     bool operator==(const DashboardFinancials &) const = default;
@@ -41,12 +43,13 @@ struct DashboardFigures {
     QList<BestCustomer> topCustomers;
     /// Of about half a year, oldest first; months without payments are left out.
     QList<MonthlyRevenue> monthlyRevenue;
-    /// At most ten, the longest overdue first.
+    int overdueCount = 0;
+    /// At most ten of them, the longest overdue first.
     QList<Invoice> overdueInvoices;
 };
 
 /// The figures of the home dashboard. They count final invoices that are neither void nor in the trash, and
-/// add all currencies.
+/// add all currencies. Of debit notes only the money paid on them counts.
 namespace InvoiceService {
 
 /// All that depends on every invoice, from one pass over them.

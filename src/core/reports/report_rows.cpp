@@ -70,12 +70,25 @@ QString ReportService::correctsReceipt() {
         .arg(DocumentType::receipt);
 }
 
-Condition ReportService::salesOf(const ReportScope &scope) {
-    return scope.counted(reportedTypes()).add("NOT " + correctsReceipt());
+QStringList ReportService::paidTypes() {
+    return {DocumentType::invoice, DocumentType::debitNote};
+}
+
+Condition ReportService::salesOf(const ReportScope &scope, const QStringList &types) {
+    return scope.counted(types).add("NOT " + correctsReceipt());
 }
 
 QString ReportService::isSettlement() {
     return QString("payment_method IN ('%1', '%2')").arg(notePaymentMethod, creditPaymentMethod);
+}
+
+QStringList ReportService::goodsColumns() {
+    return {"product_purchase_price", "restocked IS NOT 0"};
+}
+
+double ReportService::costOfGoods(ReportKind kind, const Query &row, const PassedLine &line) {
+    const bool moved = kind == ReportKind::invoice || (kind == ReportKind::creditNote && row.get<bool>(1));
+    return moved ? line.quantity * row.get<double>(0) : 0;
 }
 
 QList<ReportRow> ReportService::loadRows(Database &db, const Condition &documents, const RowDetails &details,
@@ -86,11 +99,16 @@ QList<ReportRow> ReportService::loadRows(Database &db, const Condition &document
                      [&](const Query &stored) { readDetails(stored, details, rows.emplaceBack()); }},
         .payment = payments};
     if (details.costs)
-        also.line = {{"product_purchase_price"}, [&](int place, const Query &stored, const PassedLine &line) {
-                         const auto cost = stored.get<double>(0);
-                         rows[place].cogs += line.quantity * cost;
-                         rows[place].linesWithoutCost += cost == 0;
+        also.line = {goodsColumns(), [&](int place, const Query &stored, const PassedLine &line) {
+                         ReportRow &row = rows[place];
+                         row.cogs += costOfGoods(row.kind, stored, line);
+                         row.linesWithoutCost += stored.get<double>(0) == 0;
                      }};
+    if (details.received)
+        also.payment = {{isSettlement()}, [&](int place, const Query &stored, double amount) {
+                            if (!stored.get<bool>(0))
+                                rows[place].received += amount;
+                        }};
     const QList<OpenAmount> amounts = openAmounts(db, documents, also);
     for (qsizetype place = 0; place < rows.size(); ++place) {
         ReportRow &row = rows[place];
@@ -98,6 +116,7 @@ QList<ReportRow> ReportService::loadRows(Database &db, const Condition &document
         const PrintedAmounts printed(amount);
         row.total = printed.total;
         row.paid = printed.paid;
+        row.received = toPaise(row.received);
         row.balance = printed.balance;
         row.status = InvoiceCalculator::paymentStatus(amount.paid(), amount.total());
         row.netRevenue = toPaise(netRevenueOf(amount.totals()));

@@ -22,10 +22,13 @@ struct ReportRow {
     QString currencySymbol;
     double total = 0;
     double paid = 0;
+    /// The part of `paid` that was money. The rest was settled by credit.
+    double received = 0;
     double balance = 0;
     PaymentStatus status = PaymentStatus::unpaid;
     /// The goods without tax, less their share of the document's discount.
     double netRevenue = 0;
+    /// Of the goods that went out or came back with it.
     double cogs = 0;
     int linesWithoutCost = 0;
 
@@ -43,6 +46,7 @@ struct RowDetails {
     bool dueDate = false;
     bool currency = false;
     bool costs = false;
+    bool received = false;
 };
 
 namespace ReportService {
@@ -54,12 +58,20 @@ QString kindColumn();
 /// SQL for a row of `invoices` that is a note on a receipt.
 QString correctsReceipt();
 
-/// What the figures of sales add up. Receipts aren't among it, so neither are their returns.
-Condition salesOf(const ReportScope &scope);
+/// Of these, the ones that customers pay.
+QStringList paidTypes();
+
+/// What the figures of sales add up. Receipts aren't among it, so neither are their notes.
+Condition salesOf(const ReportScope &scope, const QStringList &types = reportedTypes());
 
 /// The documents that meet the condition, in one pass.
 QList<ReportRow> loadRows(Database &db, const Condition &documents, const RowDetails &details,
                           const AlsoRead::Payments &payments = {});
+
+/// What the goods of a line cost the shop, from the first columns of a row that has `goodsColumns`. A debit
+/// note moves no goods, and a credit note only those that go back to stock.
+QStringList goodsColumns();
+double costOfGoods(ReportKind kind, const Query &row, const PassedLine &line);
 
 /// Invoice lines without a purchase price; needs the costs.
 int getMissingCostItemCount(const QList<ReportRow> &rows);

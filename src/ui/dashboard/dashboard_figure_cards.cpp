@@ -27,7 +27,7 @@ struct Figures {
 Figures figuresOf(const DashboardData &data, const QString &invoicesLabel) {
     const Texts &texts = Texts::of();
     const DashboardFinancials &sums = data.figures.financials;
-    const qsizetype overdue = data.figures.overdueInvoices.size();
+    const int overdue = data.figures.overdueCount;
     return {{"account_balance_wallet", texts.dashboardRevenueCollectedLabel(), data.shortMoney(sums.revenue)},
             {.icon = "hourglass_top",
              .label = texts.dashboardOutstandingLabel(),
@@ -129,8 +129,8 @@ QWidget *revenueRing(Dashboard &dashboard) {
         const bool any = sums.revenue + sums.outstanding > leastForRing;
         chart->setVisible(any);
         none->setVisible(!any);
-        warning->setText(texts.dashboardInvoiceCountOverdueLabel(data.figures.overdueInvoices.size()));
-        warning->setVisible(!data.figures.overdueInvoices.isEmpty());
+        warning->setText(texts.dashboardInvoiceCountOverdueLabel(data.figures.overdueCount));
+        warning->setVisible(data.figures.overdueCount > 0);
     });
     return card;
 }

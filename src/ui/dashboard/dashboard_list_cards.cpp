@@ -39,11 +39,12 @@ SectionCard *cardWith(const Heading &heading, TableView *table, QWidget *end = n
     return card;
 }
 
-/// The first entries of a list: a name, and what is said about it. What waits or is wrong is counted.
+/// The first entries of a list: a name, and what is said about it. What waits or is wrong is counted; `all`
+/// is how many there are where the list holds only the first.
 template <class Row>
 QWidget *listCard(Dashboard &dashboard, const Heading &heading, const QList<Row> &list,
                   std::type_identity_t<CellMaker<Row>> name, std::type_identity_t<CellMaker<Row>> about,
-                  const TableActions<Row> &actions = {}) {
+                  const TableActions<Row> &actions = {}, const int *all = nullptr) {
     auto *table = new Table<Row>(TableView::Header::None);
     table->setColumns(
         {{.share = 1, .cell = name}, {.width = 64, .cell = about, .alignment = Qt::AlignRight}});
@@ -53,7 +54,7 @@ QWidget *listCard(Dashboard &dashboard, const Heading &heading, const QList<Row>
     dashboard.follow(card, [=, &list] {
         table->updateRows(list.mid(0, entriesShown));
         if (count)
-            count->setMark(Marks::pill(QString::number(list.size()), heading.tone));
+            count->setMark(Marks::pill(QString::number(all ? *all : list.size()), heading.tone));
         showWhen(card, !list.isEmpty());
     });
     return card;
@@ -94,6 +95,8 @@ TableCell statusOf(const Invoice &document) {
     const Texts &texts = Texts::of();
     if (document.status == DocumentStatus::declined)
         return Marks::pill(texts.invoiceStatusDeclinedBadge(), Tone::Red);
+    if (document.type != DocumentType::invoice)
+        return {};
     const PaymentStatus status = document.paymentStatus();
     return status == PaymentStatus::unpaid && isLate(document)
                ? Marks::pill(texts.dashboardOverdueSectionTitle(), Tone::Red)
@@ -169,7 +172,8 @@ QWidget *overdue(Dashboard &dashboard) {
                   pillButton(Texts::of().actionPay(),
                              documentActions(dashboard, invoice, {RecordPayment}).first())}});
         },
-        menuOf(dashboard, Texts::of().dashboardPdfActionsTooltip(), {Preview, Download}));
+        menuOf(dashboard, Texts::of().dashboardPdfActionsTooltip(), {Preview, Download}),
+        &dashboard.data.figures.overdueCount);
 }
 
 QWidget *outOfStock(Dashboard &dashboard) {

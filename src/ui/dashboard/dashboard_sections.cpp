@@ -59,9 +59,11 @@ QWidget *section(const Heading &heading, QWidget *count = nullptr) {
     return part;
 }
 
+/// `all` is how many there are where the list holds only the first.
 template <class Row>
 QWidget *listSection(Dashboard &dashboard, const Heading &heading, const QList<Row> &list,
-                     QString (Texts::*countText)(const int &) const, Table<Row> *table) {
+                     QString (Texts::*countText)(const int &) const, Table<Row> *table,
+                     const int *all = nullptr) {
     auto *count = new MarkView;
     auto *pager = new Pager(Pager::Form::Arrows);
     pager->hideSizes();
@@ -75,7 +77,7 @@ QWidget *listSection(Dashboard &dashboard, const Heading &heading, const QList<R
         pager->setPosition(position);
         pager->setVisible(position.pages() > 1);
         table->updateRows(list.mid(position.page * rowsAtOnce, rowsAtOnce));
-        count->setMark(Marks::pill((Texts::of().*countText)(position.total), heading.tone));
+        count->setMark(Marks::pill((Texts::of().*countText)(all ? *all : position.total), heading.tone));
         showWhen(part, !list.isEmpty());
     };
     QObject::connect(pager, &Pager::chosen, part, [=, page = dashboard.work.page](int chosen) {
@@ -93,7 +95,7 @@ struct Urgency {
 };
 
 QWidget *openInvoices(Dashboard &dashboard, const Heading &heading, const QList<Invoice> &list,
-                      Urgency (*urgencyOf)(const Invoice &)) {
+                      Urgency (*urgencyOf)(const Invoice &), const int *all = nullptr) {
     auto *table = new Table<Invoice>(TableView::Header::None);
     table->setCards([urgencyOf](const Invoice &invoice) { return urgencyOf(invoice).tone; });
     table->setColumns(
@@ -124,7 +126,7 @@ QWidget *openInvoices(Dashboard &dashboard, const Heading &heading, const QList<
         {.width = 3 * buttonWidth + Gap::inner, .buttons = [&dashboard](const Invoice &invoice) {
              return documentActions(dashboard, invoice, {View, Preview, RecordPayment});
          }});
-    return listSection(dashboard, heading, list, &Texts::dashboardInvoiceCountLabel<int>, table);
+    return listSection(dashboard, heading, list, &Texts::dashboardInvoiceCountLabel<int>, table, all);
 }
 
 QWidget *stock(Dashboard &dashboard, Tone tone, const QString &title, const QList<Product> &list) {
@@ -232,7 +234,7 @@ QWidget *keyFigures(Dashboard &dashboard) {
         const Texts &texts = Texts::of();
         const DashboardFinancials &sums = data.figures.financials;
         const qsizetype soldOut = data.outOfStockProducts.size();
-        const qsizetype overdue = data.figures.overdueInvoices.size();
+        const int overdue = data.figures.overdueCount;
         row->setContents(
             {{"people", texts.navCustomers(), QString::number(data.totalCustomers)},
              {"inventory_2",
@@ -278,10 +280,12 @@ QWidget *overdue(Dashboard &dashboard) {
     return openInvoices(
         dashboard,
         {Tone::Red, "warning", texts.dashboardOverdueSectionTitle(), texts.dashboardOldestFirstLabel()},
-        dashboard.data.figures.overdueInvoices, [](const Invoice &invoice) {
+        dashboard.data.figures.overdueInvoices,
+        [](const Invoice &invoice) {
             const int days = InvoiceCalculator::daysOverdue(invoice.dueDate, AppDate::now().date());
             return Urgency{Texts::of().dashboardDaysOverdueLabel(days), Tone::Red};
-        });
+        },
+        &dashboard.data.figures.overdueCount);
 }
 
 QWidget *recentDocuments(Dashboard &dashboard) {

@@ -4,6 +4,7 @@
 #include "ui/theme/draw.h"
 #include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/notice.h"
+#include "ui/widgets/controls/label.h"
 
 namespace {
 
@@ -30,11 +31,13 @@ ReportTableView::ReportTableView(const QString &whenEmpty, std::optional<int> pa
                         [](int first, int last, int total) {
                             return AppLocalizations::of().reportsShowingRangeLabel(first, last, total);
                         })),
+      m_leftOut(remark()),
       m_empty(emptyState(whenEmpty)) {
     m_pager->setPosition({.pageSize = pageSize.value_or(largestPage)});
     connect(m_pager, &Pager::chosen, this, &ReportTableView::showPage);
+    m_leftOut->setContentsMargins(Gap::controls, 0, Gap::controls, Gap::inner);
     QVBoxLayout *layout = rowsIn(this, 0);
-    for (QWidget *part : std::initializer_list<QWidget *>{m_rows, m_pager, m_empty})
+    for (QWidget *part : std::initializer_list<QWidget *>{m_rows, m_pager, m_leftOut, m_empty})
         layout->addWidget(part);
 }
 
@@ -57,6 +60,8 @@ void ReportTableView::setTable(const ReportTable &table) {
     m_rows->setColumns(columns);
     m_rows->setVisible(table.rowCount() > 0);
     m_empty->setVisible(table.rowCount() == 0);
+    m_leftOut->setText(table.leftOut(OnScreen));
+    m_leftOut->setVisible(!table.leftOut(OnScreen).isEmpty());
     m_pager->setVisible(table.rowCount() > (m_paged ? 0 : mostRowsAtOnce));
     showPage(0, m_pager->position().pageSize);
 }

@@ -4,6 +4,8 @@
 #include "ui/widgets/lists/pager.h"
 #include "ui/widgets/lists/table.h"
 
+class Label;
+
 /// A `ReportTable` on the screen: one page of its rows and its totals, or a sentence when it has no rows.
 class ReportTableView : public QWidget {
 public:
@@ -39,5 +41,6 @@ private:
     bool m_tight = false;
     Table<int> *m_rows;
     Pager *m_pager;
+    Label *m_leftOut;
     QWidget *m_empty;
 };

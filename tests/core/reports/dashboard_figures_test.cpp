@@ -76,6 +76,7 @@ TEST_F(DashboardFiguresTest, ListWhatIsDue) {
     for (int day = 29; day > 17; --day)
         due(6, day);
     EXPECT_EQ(names(figures().overdueInvoices), "18 19 20 21 22 23 24 25 26 27");
+    EXPECT_EQ(figures().overdueCount, 12);
 
     shop.pay(due(6, 30), 99.996);
     due(7, 2);

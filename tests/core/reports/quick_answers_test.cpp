@@ -123,15 +123,18 @@ TEST_F(QuickAnswersTest, WhatIsOwedAndPaid) {
     for (const Invoice &one : documents) {
         if (one.type != DocumentType::invoice || one.isDraft || one.status == DocumentStatus::declined)
             continue;
-        ++sums.count;
-        sums.outstanding += Numbers::rounded(one.outstandingBalance(), 2);
-        sums.revenue += one.amountPaid();
-        paidBy[one.customer.name] += one.amountPaid();
-        for (const InvoiceItem &item : one.items)
-            sold[item.product.name] += item.quantity;
-        for (const InvoicePayment &payment : one.payments)
+        for (const InvoicePayment &payment : one.payments) {
+            if (payment.paymentMethod == "Credit Note" || payment.paymentMethod == "Customer Credit")
+                continue;
+            sums.revenue += payment.amountPaid;
+            paidBy[one.customer.name] += payment.amountPaid;
             if (payment.datePaid >= QDate(2026, 5, 1))
                 months[payment.datePaid.toString("yyyy-MM")] += payment.amountPaid;
+        }
+        ++sums.count;
+        sums.outstanding += Numbers::rounded(one.outstandingBalance(), 2);
+        for (const InvoiceItem &item : one.items)
+            sold[item.product.name] += item.quantity;
         if (InvoiceCalculator::isOverdue(one.dueDate, one.outstandingBalance(), today))
             overdue.append({*one.dueDate, one.id});
         if (one.outstandingBalance() > 0)
@@ -154,6 +157,7 @@ TEST_F(QuickAnswersTest, WhatIsOwedAndPaid) {
     for (const auto &[month, revenue] : figures.monthlyRevenue)
         EXPECT_NEAR(revenue, months[month], 1e-6);
     std::ranges::sort(overdue);
+    EXPECT_EQ(figures.overdueCount, overdue.size());
     ASSERT_EQ(figures.overdueInvoices.size(), std::min<qsizetype>(10, overdue.size()));
     for (int place = 0; place < figures.overdueInvoices.size(); ++place)
         EXPECT_EQ(figures.overdueInvoices[place].id, overdue[place].second);

@@ -36,7 +36,7 @@ TEST_F(ReportFiguresTest, Revenue) {
     EXPECT_EQ(kpi.count, 2);
     const std::pair<double, double> figures[] = {
         {kpi.billed, 342},          {kpi.collected, 297},   {kpi.outstanding, 35},
-        {kpi.avgInvoiceValue, 171}, {kpi.totalProfit, 100}, {kpi.realizedProfit, 60. * 235 / 270 + 40}};
+        {kpi.avgInvoiceValue, 171}, {kpi.totalProfit, 100}, {kpi.realizedProfit, 60. * 235 / 270 + 30}};
     for (const auto &[found, expected] : figures)
         EXPECT_NEAR(found, expected, 1e-9);
     EXPECT_EQ(missingCosts, 1);
@@ -49,7 +49,7 @@ TEST_F(ReportFiguresTest, Revenue) {
 TEST_F(ReportFiguresTest, APeriodWithOnlyANoteOrNothing) {
     asked.period = {{2026, 6, 20}, {2026, 6, 21}};
     const RevenueKpi kpi = getRevenueReport(db, scope()).kpi;
-    EXPECT_EQ(QList({kpi.billed, kpi.collected, kpi.avgInvoiceValue}), QList<double>({-50, 0, 0}));
+    EXPECT_EQ(QList({kpi.billed, kpi.collected, kpi.avgInvoiceValue}), QList<double>({-50, -50, 0}));
     const DailyReport days = getDailyReport(db, scope(), false);
     ASSERT_EQ(days.daily.size(), 1);
     EXPECT_EQ(days.daily[0].sales, -50);
@@ -73,14 +73,14 @@ TEST_F(ReportFiguresTest, TheFileOfEachReport) {
         {taxTable(getTaxByRate(db, scope()), asked),
          "Tax Rate (%),Taxable "
          "Amount,Tax,Gross|5,80.00,4.00,84.00|28,300.00,84.00,384.00|Total,380.00,88.00,468.00"},
-        {productTable(getTopProducts(db, scope(), false).products, asked),
+        {productTable(getTopProducts(db, scope(), false), asked),
          "SL,Product,Units Sold,Revenue,Discount Given,Profit,Margin %|1,tea,2.00,180.00,20.00,60.00,33.3|"
          "2,rice,0.00,50.00,0.00,50.00,100.0|3,freight,1.00,10.00,0.00,10.00,100.0|,Total,3.00,240.00,20.00,"
          "120.00,50.0"},
         {customerTable(getTopCustomers(db, scope()), asked),
-         "Customer,Invoices,Billed,Collected,Outstanding|Asha,1,180.00,235.00,35.00|'=Ravi,1,162.00,212.00,0."
+         "Customer,Invoices,Billed,Collected,Outstanding|Asha,1,180.00,135.00,35.00|'=Ravi,1,162.00,212.00,0."
          "00|"
-         "Total,2,342.00,447.00,35.00"},
+         "Total,2,342.00,347.00,35.00"},
         {agedDetailTable(receivables.agedReceivables, asked),
          "Invoice ID,Customer,Outstanding,Days Overdue|A,Asha,500.00,91|B,Asha,35.00,30|Total,,535.00,"},
         {agedSummaryTable(receivables.agedSummary, asked),
@@ -135,7 +135,7 @@ TEST_F(ReportFiguresTest, EachPlaceWritesInItsOwnWay) {
 TEST_F(ReportFiguresTest, ProductsWithMissingValues) {
     const auto order = [&](bool byProfit) {
         QStringList names;
-        for (const TopProduct &product : getTopProducts(db, scope(), byProfit).products)
+        for (const TopProduct &product : getTopProducts(db, scope(), byProfit).best)
             names.append(product.productName);
         return names.join(' ');
     };
@@ -219,7 +219,7 @@ TEST_F(ReportFiguresTest, TheReturnOfAReceiptIsInNoFigure) {
         return QStringList{QString::number(revenue.kpi.collected),
                            revenueTable(revenue.monthly, asked).toCsv(),
                            taxTable(getTaxByRate(db, scope()), asked).toCsv(),
-                           productTable(getTopProducts(db, scope(), false).products, asked).toCsv(),
+                           productTable(getTopProducts(db, scope(), false), asked).toCsv(),
                            customerTable(getTopCustomers(db, scope()), asked).toCsv(),
                            getDailyReport(db, scope(), false).daily.last().day};
     };
@@ -270,7 +270,7 @@ TEST_F(ReportFiguresTest, WhoPaidWhatWasPrintedOwesNothing) {
     EXPECT_NEAR(statement.invoiced, 726.35, 1e-9);
     EXPECT_NEAR(getRevenueReport(db, scope()).kpi.billed, 726.35, 1e-9);
     EXPECT_EQ(statement.customerName, "New name");
-    EXPECT_EQ(getTopCustomers(db, scope())[0].name, "New name");
+    EXPECT_EQ(getTopCustomers(db, scope()).best[0].name, "New name");
     EXPECT_TRUE(getStatementCustomers(db, "INR").contains({"meena", "New name", 6}));
 }
 

@@ -152,6 +152,18 @@ TEST_F(DashboardPage, ADocumentIsDuplicated) {
     EXPECT_EQ(duplicatedAs, "Quotation");
 }
 
+TEST_F(DashboardPage, OnlyInvoicesAreMarkedUnpaid) {
+    chooseFromMenu(page, "Dashboard Layout", "Bento");
+    finish();
+    EXPECT_TRUE(list("Recent Documents").rowText(0).endsWith("Unpaid"));
+    for (const char *type : {"Receipt", "Quotation", "Credit Note", "Debit Note"}) {
+        run(QString("UPDATE invoices SET type = '%1'").arg(type));
+        press("Refresh");
+        EXPECT_TRUE(list("Recent Documents").rowText(0).endsWith(" 10.00"))
+            << qPrintable(list("Recent Documents").rowText(0));
+    }
+}
+
 TEST_F(DashboardPage, AnOverdueInvoiceIsOwedInItsOwnCurrency) {
     run("UPDATE invoices SET currency_code = 'USD', currency_symbol = '$', due_date = "
         "'2001-01-01T00:00:00.000'");

@@ -2,6 +2,7 @@
 #include "core/company/settings_service.h"
 #include "support/program_test.h"
 #include "ui/editor/model/editor_model.h"
+#include "ui/reports/reports_screen.h"
 #include "ui/shell/main_pages.h"
 
 using testing::HasSubstr;
@@ -20,7 +21,7 @@ protected:
                 db, {.id = "clerk", .username = "clerk", .password = "x", .userType = "user"});
             for (const Setting<bool> &key :
                  {SettingKey::enablePurchaseBillsAndSuppliers, SettingKey::cashUpiExchangeEnabled,
-                  SettingKey::onboardingCompleted})
+                  SettingKey::returnsEnabled, SettingKey::onboardingCompleted})
                 SettingsService::setSetting(db, key, true);
             SettingsService::setSetting(db, SettingKey::productColumnsConfig,
                                         ProductColumnsConfig{.purchasePriceAdminOnly = true});
@@ -68,6 +69,11 @@ protected:
         go(MainPage::Editor);
         press(texts.createInvoiceSelectExistingCustomerButton());
         key(Qt::Key_Return);
+        addTea(quantity);
+    }
+
+    /// The line that completes the document.
+    void addTea(const char *quantity) {
         key(Qt::Key_F, Qt::ControlModifier);
         for (const char *typed : {"Tea", quantity}) {
             UserInput::type(page, typed);
@@ -76,7 +82,15 @@ protected:
         key(Qt::Key_S, Qt::ControlModifier);
     }
 
-    /// Sells for 354 and 236; 100 are paid, and one tea comes back for 118.
+    /// By a credit note on the invoice in this row.
+    void takeBack(int row, void (*change)(EditorForm &form)) {
+        go(MainPage::Invoices);
+        act(texts.actionCreateCreditNoteSalesReturn(), row);
+        page.findChild<EditorModel *>()->edit([change](EditorState &state) { change(state.form); });
+        key(Qt::Key_S, Qt::ControlModifier);
+    }
+
+    /// Sells for 354 and 236; 100 of the second are paid, and one of its teas comes back for 118.
     void trade() {
         go(MainPage::Customers);
         press("New Customer");
@@ -92,10 +106,8 @@ protected:
         press("Auto-allocate");
         press("Apply Payment");
 
-        go(MainPage::Invoices);
-        act("Return Items");
-        page.findChild<EditorModel *>()->edit([](EditorState &state) { state.form.items[0].quantity = 1; });
-        key(Qt::Key_S, Qt::ControlModifier);
+        takeBack(0, [](EditorForm &form) { form.items[0].quantity = 1; });
+        correctFirstInvoice();
 
         go(MainPage::CashExchange);
         press(texts.cashExchangeUpiToCash());
@@ -104,12 +116,46 @@ protected:
         press("Save");
     }
 
+    /// One tea comes back for credit, which is spent at once; the other two get 5 cheaper each. A tea more is
+    /// charged by a debit note, which is paid.
+    void correctFirstInvoice() {
+        takeBack(1, [](EditorForm &form) {
+            form.items[0].quantity = 1;
+            form.settlement = CreditSettlement::customerCredit;
+        });
+        go(MainPage::Invoices);
+        act(texts.returnApplyCustomerCreditAction(), 1);
+        press("Apply Rs.118.00 credit");
+        takeBack(1, [](EditorForm &form) {
+            form.items[0].unitPrice = 5;
+            form.items[0].restocked = false;
+        });
+        go(MainPage::Invoices);
+        act(texts.actionCreateDebitNote(), 1);
+        addTea("1");
+        go(MainPage::DebitNotes);
+        auto *notes = page.findChild<TableView *>();
+        UserInput::click(notes, notes->rowArea(0).topLeft() + QPoint(20, 20));
+        press(texts.invoiceMgmtMarkPaidLabel());
+        press(texts.invoiceMgmtMarkAsPaidTitle());
+    }
+
+    /// The last line of the report's file.
+    std::string totalsInFile() {
+        platform.choices = {{FileChoice::Result::Chosen, folder.filePath("report.csv")}};
+        press("Export CSV");
+        QFile file(folder.filePath("report.csv"));
+        EXPECT_TRUE(file.open(QIODevice::ReadOnly));
+        return file.readAll().replace('"', "").split('\n').last().toStdString();
+    }
+
     void openBackups() {
         go(MainPage::Settings);
         press("Backup");
     }
 
     const AppLocalizations &texts = AppLocalizations::of();
+    QTemporaryDir folder;
 };
 
 TEST_F(OneShopTest, EveryPageTellsTheSameAfterARestore) {
@@ -122,7 +168,7 @@ TEST_F(OneShopTest, EveryPageTellsTheSameAfterARestore) {
     press("OK");
     sellTea("4");
     go(MainPage::Dashboard);
-    EXPECT_THAT(shown(), HasSubstr("Outstanding, Rs. 844.00"));
+    EXPECT_THAT(shown(), HasSubstr("Outstanding, Rs. 714.20"));
     openBackups();
     act("Restore");
     press("Confirm");
@@ -132,23 +178,42 @@ TEST_F(OneShopTest, EveryPageTellsTheSameAfterARestore) {
     signIn("owner");
 
     go(MainPage::Dashboard);
-    EXPECT_THAT(shown(), HasSubstr("Outstanding, Rs. 372.00"));
+    EXPECT_THAT(shown(), testing::AllOf(HasSubstr("Outstanding, Rs. 242.20"),
+                                        HasSubstr("Revenue Collected, Rs. 218.00")));
     go(MainPage::Invoices);
-    EXPECT_THAT(shown(), testing::AllOf(HasSubstr("Partial, Rs. 18.00"), HasSubstr("Unpaid, Rs. 354.00")));
+    EXPECT_THAT(shown(), testing::AllOf(HasSubstr("Partial, Rs. 18.00"), HasSubstr("Partial, Rs. 224.20")));
     go(MainPage::Products);
-    EXPECT_THAT(shown(), HasSubstr("Rs.61.00, 13,"));
+    EXPECT_THAT(shown(), HasSubstr("Rs.61.00, 14,"));
     go(MainPage::Customers);
-    EXPECT_THAT(shown(), HasSubstr("Rs. 372.00"));
+    EXPECT_THAT(shown(), HasSubstr("Rs. 242.20"));
     act(texts.customerMgmtViewStatementTooltip());
-    EXPECT_THAT(shown(), HasSubstr("Closing, Rs. 372.00"));
-    const std::pair<const char *, const char *> reports[] = {{"Revenue", "Outstanding, Rs. 372.00"},
-                                                             {"Receivables", "Total, Rs. 372.00"},
-                                                             {"Tax", "Total Tax Charged, Rs. 72.00"},
-                                                             {"Daily Report", "Total Profit, Rs. 166.00"},
-                                                             {"Inventory", "Tea, 13, Rs. 61.00"}};
-    for (const auto &[tab, figure] : reports) {
-        press(tab);
-        EXPECT_THAT(shown(), HasSubstr(figure));
+    EXPECT_THAT(shown(), HasSubstr("Closing, Rs. 242.20"));
+    // Five teas and a debit note of 100 were sold, less two teas and a rebate of 10: 390 without tax. Three
+    // teas are gone, for 61 each, and the exchange brought 10.
+    const struct {
+        const char *tab;
+        std::vector<const char *> figures;
+        const char *totals;
+    } reports[] = {
+        {"Revenue",
+         {"Total Collected, Rs. 218.00", "Outstanding, Rs. 242.20", "Total Profit, Rs. 207.00",
+          "Realized Profit, Rs. 126.95"},
+         "Total,2,460.20,218.00,242.20,183.00,207.00,53.1"},
+        {"Receivables", {"Total, Rs. 242.20"}, "Total,0.00,0.00,0.00,0.00,0.00,242.20,242.20"},
+        {"Tax", {"Total Tax Charged, Rs. 70.20"}, "Total,390.00,70.20,460.20"},
+        {"Customers", {"Asha, 2, Rs. 460.20, Rs. 218.00, Rs. 242.20"}, "Total,2,460.20,218.00,242.20"},
+        {"Products", {"Tea, 2, Rs. 390.00, —, Rs. 207.00"}, ",Total,2.00,390.00,0.00,207.00,53.1"},
+        {"Daily Report", {"Invoice profit, Rs. 207.00", "Total Profit, Rs. 217.00"}, ""},
+        {"Inventory", {"Tea, 14, Rs. 61.00"}, ""}};
+    for (const auto &[tab, figures, totals] : reports) {
+        // The sidebar has some of these names too.
+        ::press(*page.findChild<ReportsScreen *>(), tab);
+        finish();
+        if (button("Overview"))
+            press("Overview");
+        for (const char *figure : figures)
+            EXPECT_THAT(shown(), HasSubstr(figure));
+        EXPECT_EQ(*totals ? totalsInFile() : "", totals) << tab;
     }
 
     Session::instance().signOut();

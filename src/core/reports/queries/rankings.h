@@ -13,11 +13,8 @@ struct TopProduct {
     double profit() const { return revenue - cogs; }
 
     double marginPercent() const;
-};
 
-struct ProductRanking {
-    QList<TopProduct> products;
-    int missingCostCount = 0;
+    TopProduct &operator+=(const TopProduct &other);
 };
 
 struct TopCustomer {
@@ -25,16 +22,34 @@ struct TopCustomer {
     int invoiceCount = 0;
     /// With their notes.
     double revenue = 0;
+    /// In money.
     double paid = 0;
     double outstanding = 0;
+
+    TopCustomer &operator+=(const TopCustomer &other);
 };
 
-/// What sells and who buys: the best 500, the best first.
+template <class Row>
+struct Ranking {
+    /// The best 500, the best first.
+    QList<Row> best;
+    /// How many there are, and what they come to together.
+    int count = 0;
+    Row sums;
+};
+
+struct ProductRanking : Ranking<TopProduct> {
+    int missingCostCount = 0;
+};
+
+using CustomerRanking = Ranking<TopCustomer>;
+
+/// What sells and who buys.
 namespace ReportService {
 
 /// By profit, products whose lines have no purchase price at all come last.
 ProductRanking getTopProducts(Database &db, const ReportScope &scope, bool rankByProfit);
 
-QList<TopCustomer> getTopCustomers(Database &db, const ReportScope &scope);
+CustomerRanking getTopCustomers(Database &db, const ReportScope &scope);
 
 } // namespace ReportService

@@ -17,27 +17,22 @@ constexpr int monthLength = 7;
 struct MoneyMoved {
     /// Payments less refunds.
     ByText<double> byMonth;
-    /// Settlements by credit, and refunds.
-    double notKept = 0;
+    double refunded = 0;
 };
 
 /// For a long period, reading all payments is quicker than following the index of their dates.
 MoneyMoved moneyMoved(Database &db, const ReportScope &scope, bool alongDates) {
     MoneyMoved moved;
-    Condition paid("deleted_at IS NULL AND +" + DocumentIs::invoice);
-    scope.addCurrency(scope.addPeriod(paid, alongDates ? "date_paid" : "+date_paid"));
-    Query payments = db.query(QString("SELECT date_paid, amount_paid, %1, is_draft = 0 AND %2 "
-                                      "FROM invoice_payments CROSS JOIN invoices "
-                                      "ON invoices.id = invoice_id WHERE %3")
-                                  .arg(ReportService::isSettlement(), DocumentIs::notVoid, paid.text()),
+    Condition paid = ReportService::salesOf({.currencyCode = scope.currencyCode}, ReportService::paidTypes());
+    scope.addPeriod(paid, alongDates ? "date_paid" : "+date_paid");
+    Query payments = db.query(QString("SELECT date_paid, amount_paid, %1 FROM invoice_payments "
+                                      "CROSS JOIN invoices ON invoices.id = invoice_id WHERE %2")
+                                  .arg(ReportService::isSettlement(), paid.text()),
                               paid.values());
-    while (payments.next()) {
-        if (payments.get<bool>(2))
-            moved.notKept += toPaise(payments.get<double>(1));
-        else if (payments.get<bool>(3))
+    while (payments.next())
+        if (!payments.get<bool>(2))
             moved.byMonth[payments.get<std::string_view>(0).substr(0, monthLength)] +=
                 toPaise(payments.get<double>(1));
-    }
 
     Condition refunded("deleted_at IS NULL AND NOT " + ReportService::correctsReceipt());
     scope.addCurrency(scope.addPeriod(refunded, "date_refunded"));
@@ -46,9 +41,9 @@ MoneyMoved moneyMoved(Database &db, const ReportScope &scope, bool alongDates) {
                                  refunded.text(),
                              refunded.values());
     while (refunds.next()) {
-        moved.notKept += toPaise(refunds.get<double>(1));
-        moved.byMonth[refunds.get<std::string_view>(0).substr(0, monthLength)] -=
-            toPaise(refunds.get<double>(1));
+        const double amount = toPaise(refunds.get<double>(1));
+        moved.refunded += amount;
+        moved.byMonth[refunds.get<std::string_view>(0).substr(0, monthLength)] -= amount;
     }
     return moved;
 }
@@ -59,17 +54,19 @@ RevenueKpi getRevenueSummary(const QList<ReportRow> &rows, const MoneyMoved &mov
         const double profit = row.sign() * (row.netRevenue - row.cogs);
         kpi.billed += row.sign() * row.total;
         kpi.totalProfit += profit;
-        if (!row.isInvoice()) {
+        if (row.kind == ReportKind::creditNote) {
             kpi.realizedProfit += profit;
             continue;
         }
-        ++kpi.count;
-        kpi.collected += row.paid;
-        kpi.outstanding += row.balance;
+        kpi.collected += row.received;
         if (row.total > 0)
             kpi.realizedProfit += profit * std::clamp(row.paid / row.total, 0.0, 1.0);
+        if (row.isInvoice()) {
+            ++kpi.count;
+            kpi.outstanding += row.balance;
+        }
     }
-    kpi.collected = std::max(0.0, kpi.collected - moved.notKept);
+    kpi.collected = toPaise(kpi.collected - moved.refunded);
     kpi.avgInvoiceValue = kpi.count > 0 ? kpi.billed / kpi.count : 0;
     return kpi;
 }
@@ -101,7 +98,7 @@ QList<MonthlyPoint> getMonthlyRevenueTrend(const QList<ReportRow> &rows, const M
 } // namespace
 
 RevenueReport ReportService::getRevenueReport(Database &db, const ReportScope &scope) {
-    const QList<ReportRow> rows = loadRows(db, salesOf(scope), {.costs = true});
+    const QList<ReportRow> rows = loadRows(db, salesOf(scope), {.costs = true, .received = true});
     const MoneyMoved moved = moneyMoved(db, scope, areFewDocuments(db, rows.size()));
     return {getRevenueSummary(rows, moved), getMonthlyRevenueTrend(rows, moved),
             getMissingCostItemCount(rows)};

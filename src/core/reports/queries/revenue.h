@@ -6,12 +6,13 @@
 struct RevenueKpi {
     int count = 0;
     double billed = 0;
-    /// All payments of the period's invoices, less the settlements and refunds dated in it.
+    /// The money paid on the period's invoices and debit notes, whenever it came, less the refunds dated in
+    /// the period.
     double collected = 0;
     double outstanding = 0;
     double avgInvoiceValue = 0;
     double totalProfit = 0;
-    /// By the paid share of each invoice.
+    /// By the paid share of each invoice and debit note.
     double realizedProfit = 0;
 };
 

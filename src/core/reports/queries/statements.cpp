@@ -76,11 +76,10 @@ Entry entryOf(const ReportRow &row) {
     return {LineOrder::note, {row.date, DocumentType::creditNote, row.number, "Credit note", 0, row.total}};
 }
 
-Entry entryOf(const Payment &payment, const ReportRow &invoice) {
+Entry entryOf(const Payment &payment, const ReportRow &paid) {
     return {LineOrder::payment,
-            {payment.date, "Payment",
-             payment.receiptNumber.isEmpty() ? invoice.number : payment.receiptNumber,
-             "Payment for " + invoice.number + inBrackets(payment.method), 0, payment.amount}};
+            {payment.date, "Payment", payment.receiptNumber.isEmpty() ? paid.number : payment.receiptNumber,
+             "Payment for " + paid.number + inBrackets(payment.method), 0, payment.amount}};
 }
 
 QMap<QString, Account> accountsOf(Database &db, const Condition &documents, QDate today) {
@@ -119,7 +118,7 @@ QMap<QString, Account> accountsOf(Database &db, const Condition &documents, QDat
             statement.overdue += row.balance;
     }
     for (const Payment &payment : std::as_const(payments))
-        if (const ReportRow &row = rows[payment.place]; row.isInvoice())
+        if (const ReportRow &row = rows[payment.place]; row.kind != ReportKind::creditNote)
             accounts[row.currencyCode].entries.append(entryOf(payment, row));
 
     const Condition ofNotes = Condition("TRUE").addIn("credit_note_id", creditNotes.keys());

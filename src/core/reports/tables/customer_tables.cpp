@@ -79,7 +79,7 @@ ReportPaper agingPaper(const Receivables &receivables, const ReportQuestion &ask
                       {agedDetailTable(receivables.agedReceivables, asked), "Detail by invoice"}}};
 }
 
-ReportTable customerTable(const QList<TopCustomer> &customers, const ReportQuestion &asked) {
+ReportTable customerTable(const CustomerRanking &customers, const ReportQuestion &asked) {
     using Row = TopCustomer;
     const AppLocalizations &t = AppLocalizations::of();
     const QList<ReportColumnOf<Row>> columns{
@@ -106,13 +106,15 @@ ReportTable customerTable(const QList<TopCustomer> &customers, const ReportQuest
           .mood = owed,
           .zero = "—"},
          &Row::outstanding}};
-    return {customers, columns, asked.format()};
+    return {customers.best, columns, asked.format(), customers.count, customers.sums};
 }
 
-ReportPaper customerPaper(const QList<TopCustomer> &customers, const ReportQuestion &asked) {
+ReportPaper customerPaper(const CustomerRanking &customers, const ReportQuestion &asked) {
+    const ReportTable table = customerTable(customers, asked);
     return {.title = "CUSTOMER OVERVIEW",
             .subtitle = asked.subtitle(),
-            .parts = {{customerTable(customers, asked)}}};
+            .note = table.leftOut(InPdf),
+            .parts = {{table}}};
 }
 
 ReportTable statementTable(const CustomerStatement &statement, const QString &datePattern) {

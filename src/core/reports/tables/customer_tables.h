@@ -11,8 +11,8 @@ ReportTable agedSummaryTable(const QList<AgedReceivableSummaryRow> &rows, const 
 ReportTable agedDetailTable(const QList<AgedReceivable> &rows, const ReportQuestion &asked);
 ReportPaper agingPaper(const Receivables &receivables, const ReportQuestion &asked);
 
-ReportTable customerTable(const QList<TopCustomer> &customers, const ReportQuestion &asked);
-ReportPaper customerPaper(const QList<TopCustomer> &customers, const ReportQuestion &asked);
+ReportTable customerTable(const CustomerRanking &customers, const ReportQuestion &asked);
+ReportPaper customerPaper(const CustomerRanking &customers, const ReportQuestion &asked);
 
 /// A statement always carries the symbol of its own currency.
 ReportTable statementTable(const CustomerStatement &statement, const QString &datePattern);

@@ -32,6 +32,14 @@ void ReportTable::add(ReportColumn column, std::function<ReportCell(int)> cell) 
     m_cells.append(std::move(cell));
 }
 
+QString ReportTable::leftOut(ReportPlace place) const {
+    if (m_allRows <= m_rowCount)
+        return {};
+    return place == OnScreen
+               ? AppLocalizations::of().reportsRowsLeftOutMessage(m_rowCount, m_allRows)
+               : QString("%1 of %2 rows are shown. The totals are of all.").arg(m_rowCount).arg(m_allRows);
+}
+
 QList<int> ReportTable::columnsIn(ReportPlace place) const {
     QList<int> indexes;
     for (int index = 0; index < m_columns.size(); ++index)

@@ -67,7 +67,7 @@ struct ReportColumn {
 
     /// Where the table ends with totals, and the word for them stands in this column.
     ReportPlaces namesTotals = {};
-    /// Its total is the sum of its numbers, or else `total`.
+    /// Its total is the sum of its numbers, or that of all rows where some are left out; else `total`.
     bool sums = false;
     ReportCell total = {};
 
@@ -105,7 +105,23 @@ public:
                 [rows, cell = cell](int row) { return cell ? cell(rows[row]) : ReportCell(row + 1); });
     }
 
+    /// The rows are the first of so many, and `sums` is what all of them come to.
+    template <class Row>
+    ReportTable(const QList<Row> &rows, const QList<ReportColumnOf<Row>> &columns, const ReportFormat &format,
+                int allRows, const Row &sums)
+        : ReportTable(rows, columns, format) {
+        setAllRows(allRows);
+        for (int index = 0; index < columns.size(); ++index)
+            if (m_columns[index].sums)
+                m_columns[index].total = columns[index].cell(sums);
+    }
+
     int rowCount() const { return m_rowCount; }
+
+    void setAllRows(qsizetype count) { m_allRows = int(count); }
+
+    /// A sentence when not all rows are here, else nothing.
+    QString leftOut(ReportPlace place) const;
 
     const ReportFormat &format() const { return m_format; }
 
@@ -132,6 +148,7 @@ private:
     QList<ReportColumn> m_columns;
     QList<std::function<ReportCell(int row)>> m_cells;
     int m_rowCount = 0;
+    int m_allRows = 0;
     ReportFormat m_format;
 };
 

@@ -119,12 +119,10 @@ ReportPaper taxPaper(const QList<TaxBucket> &buckets, const ReportQuestion &aske
             .parts = {{taxTable(buckets, asked)}}};
 }
 
-ReportTable productTable(const QList<TopProduct> &products, const ReportQuestion &asked) {
+ReportTable productTable(const ProductRanking &products, const ReportQuestion &asked) {
     using Row = TopProduct;
     const AppLocalizations &t = AppLocalizations::of();
     const ReportPlaces costs = when(!asked.settings.costsHidden);
-    const double margin =
-        ReportService::marginOf(sumOf(products, &Row::profit), sumOf(products, &Row::revenue));
     const QList<ReportColumnOf<Row>> columns{
         {{.kind = Position, .label = t.reportsSlColumnLabel(), .head = "SL"}},
         {{.label = t.reportsProductServiceColumnLabel(),
@@ -151,14 +149,16 @@ ReportTable productTable(const QList<TopProduct> &products, const ReportQuestion
           .sums = true,
           .mood = gainOrLoss},
          &Row::profit},
-        {marginColumn(costs, margin), &Row::marginPercent}};
-    return {products, columns, asked.format()};
+        {marginColumn(costs, products.sums.marginPercent()), &Row::marginPercent}};
+    return {products.best, columns, asked.format(), products.count, products.sums};
 }
 
-ReportPaper productPaper(const QList<TopProduct> &products, bool rankByProfit, const ReportQuestion &asked) {
+ReportPaper productPaper(const ProductRanking &products, bool rankByProfit, const ReportQuestion &asked) {
+    const ReportTable table = productTable(products, asked);
     return {.title = "PRODUCT PERFORMANCE",
             .subtitle = asked.subtitle() + "   •   Ranked by " + (rankByProfit ? "profit" : "revenue"),
-            .parts = {{productTable(products, asked)}}};
+            .note = table.leftOut(InPdf),
+            .parts = {{table}}};
 }
 
 ReportTable dailyTable(const QList<DailyLine> &lines, const ReportQuestion &asked) {

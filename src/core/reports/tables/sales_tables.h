@@ -16,8 +16,8 @@ ReportPaper revenuePaper(const RevenueReport &report, const ReportQuestion &aske
 ReportTable taxTable(const QList<TaxBucket> &buckets, const ReportQuestion &asked);
 ReportPaper taxPaper(const QList<TaxBucket> &buckets, const ReportQuestion &asked);
 
-ReportTable productTable(const QList<TopProduct> &products, const ReportQuestion &asked);
-ReportPaper productPaper(const QList<TopProduct> &products, bool rankByProfit, const ReportQuestion &asked);
+ReportTable productTable(const ProductRanking &products, const ReportQuestion &asked);
+ReportPaper productPaper(const ProductRanking &products, bool rankByProfit, const ReportQuestion &asked);
 
 ReportTable dailyTable(const QList<DailyLine> &lines, const ReportQuestion &asked);
 /// Its summary adds up these lines, not the days that they were taken from.

@@ -41,7 +41,7 @@ private:
             [](Database &db, const ReportQuestion &asked) {
                 return ReportService::getTopCustomers(db, asked.scope());
             },
-            [this](const QList<TopCustomer> &top) {
+            [this](const CustomerRanking &top) {
                 showTop(top);
                 m_statements->setQuestion(asked());
             });
@@ -52,12 +52,13 @@ private:
         m_statements->setVisible(m_mode->valueAs<int>() == Statements);
     }
 
-    void showTop(const QList<TopCustomer> &top) {
+    void showTop(const CustomerRanking &top) {
         m_top = top;
         m_overview->setHeading(
-            top.isEmpty() ? QString() : AppLocalizations::of().reportsTopCustomersByRevenueTitle(top.size()));
+            top.best.isEmpty() ? QString()
+                               : AppLocalizations::of().reportsTopCustomersByRevenueTitle(top.best.size()));
         QList<BarList::Bar> bars;
-        for (const TopCustomer &customer : top.mid(0, barCount))
+        for (const TopCustomer &customer : top.best.mid(0, barCount))
             bars.append({customer.name, customer.paid});
         m_bars->setBars(bars, asked().format());
         m_table->setTable(customerTable(top, asked()));
@@ -79,7 +80,7 @@ private:
         };
     }
 
-    QList<TopCustomer> m_top;
+    CustomerRanking m_top;
     ChipRow *m_mode;
     ReportCard *m_overview;
     BarList *m_bars;

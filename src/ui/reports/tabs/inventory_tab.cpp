@@ -46,7 +46,9 @@ private:
              {"inventory_2", texts.reportsInventoryProductCountLabel(), formatCount(sums.productCount)}});
         m_excluded->setText(texts.reportsInventoryExcludedBannerMessage(sums.excludedCount));
         m_excluded->setVisible(sums.excludedCount > 0);
-        m_table->setTable(inventoryTable(stock.rows.mid(0, mostRowsShown), asked()));
+        ReportTable shown = inventoryTable(stock.rows.mid(0, mostRowsShown), asked());
+        shown.setAllRows(stock.rows.size());
+        m_table->setTable(shown);
     }
 
     InventoryValuation m_stock;

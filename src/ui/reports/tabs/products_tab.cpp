@@ -40,11 +40,11 @@ private:
 
     void showRanking(const ProductRanking &ranking) {
         const AppLocalizations &texts = AppLocalizations::of();
-        m_products = ranking.products;
+        m_products = ranking;
+        const QList<TopProduct> &best = ranking.best;
         const QString metric = m_rankByProfit ? texts.reportsProfitLabel() : texts.reportsNavRevenueLabel();
-        m_card->setHeading(m_products.isEmpty()
-                               ? QString()
-                               : texts.reportsTopProductsByMetricTitle(m_products.size(), metric));
+        m_card->setHeading(best.isEmpty() ? QString()
+                                          : texts.reportsTopProductsByMetricTitle(best.size(), metric));
         m_rank->setText(m_rankByProfit ? texts.reportsRankByProfitLabel()
                                        : texts.reportsRankByRevenueLabel());
         m_rank->setIcon(m_rankByProfit ? "trending_up" : "payments");
@@ -52,14 +52,14 @@ private:
         m_exports->setVisible(!asked().settings.costsHidden);
         m_banner->setCount(ranking.missingCostCount, asked().settings);
         QList<BarList::Bar> bars;
-        for (const TopProduct &product : m_products.mid(0, barCount))
+        for (const TopProduct &product : best.mid(0, barCount))
             bars.append({product.productName, product.revenue});
         m_bars->setBars(bars, asked().format());
         m_table->setTable(productTable(m_products, asked()));
     }
 
     bool m_rankByProfit = false;
-    QList<TopProduct> m_products;
+    ProductRanking m_products;
     ReportCard *m_card;
     Button *m_rank;
     QWidget *m_exports;
