@@ -182,7 +182,8 @@ TEST_F(ReportsScreenTest, AFailedLoadShowsNoOldFigures) {
 TEST_F(ReportsScreenTest, SavesOneFileForTwoPresses) {
     open();
     finish();
-    UserInput::click(findButton(page, "Export PDF"));
+    // The second press comes before anything has been answered.
+    findButton(page, "Export PDF")->click();
     EXPECT_TRUE(exported("Export CSV").startsWith("%PDF"));
     EXPECT_EQ(platform.asked, QStringList("chooseSavePath revenue_report_1782820800000.pdf"));
     EXPECT_TRUE(exported("Export CSV").startsWith("\xEF\xBB\xBF\"Month\""));
