@@ -281,6 +281,8 @@ TEST(InvoicePdf, whatAPaymentProgramReads) {
     PdfGenerationSettings &settings = document.settings;
     settings.showUpiQr = true;
     settings.upiIds = {{.id = "first@bank"}, {.id = "shop&am=1@bank", .isDefault = true}};
+    settings.showPreviousBalance = true;
+    document.previousBalance = 500;
     pay(document.invoice, 79.6);
     EXPECT_EQ(upiLink(DocumentContext(document)),
               "upi://pay?pa=shop%26am%3D1@bank&pn=Sunrise%20Traders%20%26%20Co"

@@ -88,7 +88,7 @@ TEST(ReceiptBytes, aTableOnTheWideRoll) {
 |Total Tax:                           Rs. 196.20|
 |------------------------------------------------|
 |Paid:                                Rs. 286.20|
-*|Balance Due                         Rs. 1000.00|
+*|Balance Due                         Rs. 1020.40|
 |------------------------------------------------|
 *|NOTES|
 |Fragile|

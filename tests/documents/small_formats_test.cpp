@@ -36,7 +36,7 @@ TEST(SmallFormats, gridClassicSaysEverythingInItsOrder) {
         "2 Chawal Product 1006 2.5 kg 40.00 8.10 (9.0%) 8.10 (9.0%) 10.00 (10%) 90.00 Total 4.5 "
         "NOTES Fragile Subtotal ₹ 1100.00 Discount -₹ 10.00 Tax (18%) ₹ 196.20 CGST ₹ 98.10 SGST ₹ 98.10 "
         "Total ₹ 1286.20 Previous Balance Due ₹ 20.40 Total Due ₹ 1306.60 Round off ₹ 0.40 "
-        "Net Amount ₹ 1307.00 Amount Paid ₹ 286.20 Balance ₹ 1000.00 "
+        "Net Amount ₹ 1307.00 Amount Paid ₹ 286.20 Balance ₹ 1020.40 "
         "One Thousand Three Hundred and Seven Only Come again " +
             branding);
 }
@@ -50,7 +50,7 @@ TEST(SmallFormats, compactSaysEverythingInItsOrder) {
               "2 Chawal Product 1006 2.5 kg 40.00 8.10 (9.0%) 8.10 (9.0%) 10.00 (10%) 90.00 Total 4.5 "
               "Subtotal ₹ 1100.00 Discount -₹ 10.00 CGST ₹ 98.10 SGST ₹ 98.10 "
               "Total ₹ 1286.20 Previous Balance Due ₹ 20.40 Total Due ₹ 1306.60 Round off ₹ 0.40 "
-              "Net Amount ₹ 1307.00 Amount Paid ₹ 286.20 Amount Due ₹ 1000.00 "
+              "Net Amount ₹ 1307.00 Amount Paid ₹ 286.20 Amount Due ₹ 1020.40 "
               "One Thousand Three Hundred and Seven Only Come again Page 1 of 1 - " +
                   branding);
 }
@@ -64,7 +64,7 @@ TEST(SmallFormats, theRollSaysEverythingInItsOrder) {
         "2 Chawal 2.50 kg 40.00 90.00 HSN: 1006 Discount: -10.00 (10%) Total Qty 4.50 "
         "Subtotal: ₹ 1100.00 Discount: -₹ 10.00 Tax (18%) ₹ 196.20 TOTAL ₹ 1286.20 "
         "Prev Balance Due: ₹ 20.40 Total Due ₹ 1306.60 Round off: ₹ 0.40 NET AMOUNT ₹ 1307.00 "
-        "One Thousand Three Hundred and Seven Only Paid: ₹ 286.20 Balance Due ₹ 1000.00 "
+        "One Thousand Three Hundred and Seven Only Paid: ₹ 286.20 Balance Due ₹ 1020.40 "
         "=== TAX SUMMARY === Taxable Amt: ₹ 1090.00 SGST: ₹ 98.10 CGST: ₹ 98.10 Total Tax: ₹ 196.20 "
         "NOTES Fragile Come again " +
             branding);
@@ -100,7 +100,11 @@ TEST(SmallFormats, whatTheDocumentAndTheSettingsChange) {
          "Discount -₹ 10.00 IGST ₹ 196.20 Total", "Tax ("},
         {gridClassic, a4, [](Invoice &invoice, PdfGenerationSettings &) { invoice.invoiceTitle = ""; },
          "Ph: 555 No : INV", "INVOICE"},
-        {gridClassic, a6, [](Invoice &invoice, PdfGenerationSettings &) { pay(invoice, 1286.2); },
+        {gridClassic, a6,
+         [](Invoice &invoice, PdfGenerationSettings &settings) {
+             settings.showPreviousBalance = false;
+             pay(invoice, 1286.2);
+         },
          "Balance ₹ 0.00", "PAID IN FULL"},
         {thermal, thermal58, [](Invoice &invoice, PdfGenerationSettings &) { invoice.status = "declined"; },
          "*** DECLINED *** Sunrise", "INVOICE ***"},
@@ -121,6 +125,30 @@ TEST(SmallFormats, whatTheDocumentAndTheSettingsChange) {
         SalesDocument document = fullBill(one.layout, one.size);
         one.change(document.invoice, document.settings);
         EXPECT_THAT(textOf(document), testing::AllOf(HasSubstr(one.said), Not(HasSubstr(one.unsaid))));
+    }
+}
+
+TEST(SmallFormats, aPreviousBalanceIsStillDueOnEveryPaper) {
+    const struct {
+        InvoiceTemplate layout;
+        PageSize size;
+        const char *due;
+    } papers[] = {{classic, a4, "Amount Due"},         {modern, a4, "Amount Due"},
+                  {minimal, a5, "Amount Due"},         {executive, a4, "Amount Due"},
+                  {compact, a6, "Amount Due"},         {gridClassic, a4, "Balance"},
+                  {thermal, thermal58, "Balance Due"}, {thermal, thermal80, "Balance Due"}};
+    for (const auto &paper : papers) {
+        SCOPED_TRACE(&paper - papers);
+        SalesDocument document = fullBill(paper.layout, paper.size);
+        const std::string due = paper.due;
+        pay(document.invoice, 900);
+        EXPECT_THAT(textOf(document), HasSubstr("₹ 900.00 " + due + " ₹ 406.60"));
+        pay(document.invoice, 1286.2);
+        EXPECT_THAT(textOf(document),
+                    testing::AllOf(HasSubstr("₹ 1286.20 " + due + " ₹ 20.40"), Not(HasSubstr("PAID IN"))));
+        document.previousBalance = 0;
+        EXPECT_THAT(textOf(document),
+                    HasSubstr(paper.layout == gridClassic ? "Balance ₹ 0.00" : "PAID IN FULL"));
     }
 }
 

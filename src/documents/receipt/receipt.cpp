@@ -178,8 +178,8 @@ private:
             rule();
         gap(2);
         pair("Paid:", m_document.money(m_document.paid), Role::Sum);
-        if (m_document.balance > 0)
-            pair("Balance Due", m_document.money(m_document.balance), Role::Strong);
+        if (const double due = amountDue(m_document); due > 0)
+            pair("Balance Due", m_document.money(due), Role::Strong);
         else
             pair("PAID IN FULL", {}, Role::Strong);
     }

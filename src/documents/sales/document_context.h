@@ -29,6 +29,7 @@ struct DocumentContext {
     InvoiceTotals totals;
     double total;
     double paid;
+    /// Of this document alone.
     double balance;
     double previousBalance;
     /// How the tax is split; with neither it is one figure.

@@ -89,10 +89,10 @@ QList<TotalsEntry> totalsOf(const DocumentContext &document, TaxRows taxRows) {
     }
     if (document.paid > 0) {
         entries.append({Kind::AmountPaid, "Amount Paid", money(document.paid)});
-        if (document.balance == 0)
-            entries.append({Kind::PaidInFull, "PAID IN FULL", {}});
+        if (const double due = amountDue(document); due > 0)
+            entries.append({Kind::AmountDue, "Amount Due", money(due)});
         else
-            entries.append({Kind::AmountDue, "Amount Due", money(document.balance)});
+            entries.append({Kind::PaidInFull, "PAID IN FULL", {}});
     }
     return entries;
 }
@@ -100,6 +100,10 @@ QList<TotalsEntry> totalsOf(const DocumentContext &document, TaxRows taxRows) {
 RoundedTotal roundNetTotal(double amount) {
     const auto printed = [amount](int decimals) { return Numbers::rounded(amount, decimals); };
     return {std::round((printed(0) - printed(2)) * 100) / 100, printed(0)};
+}
+
+double amountDue(const DocumentContext &document) {
+    return InvoiceCalculator::balance(document.paid, asked(document));
 }
 
 QString netAmountInWords(const DocumentContext &document) {

@@ -39,6 +39,8 @@ struct RoundedTotal {
 };
 
 RoundedTotal roundNetTotal(double amount);
+/// What is left to pay of all that the paper asks for; a previous balance on it belongs to that.
+double amountDue(const DocumentContext &document);
 /// "One Thousand Only", of the rounded amount.
 QString netAmountInWords(const DocumentContext &document);
 

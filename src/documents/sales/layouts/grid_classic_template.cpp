@@ -170,10 +170,10 @@ private:
             const TextStyle style{.size = (entry.kind == NetAmount ? 10 : 8) * scale,
                                   .bold = entry.kind == Total || entry.kind == TotalDue ||
                                           entry.kind == NetAmount};
-            rows.append(
-                box({.padding = padding(0, 0.5)},
-                    labelAndAmount(isBalance ? "Balance" : entry.label,
-                                   isBalance ? m_document.money(m_document.balance) : entry.amount, style)));
+            rows.append(box({.padding = padding(0, 0.5)},
+                            labelAndAmount(isBalance ? "Balance" : entry.label,
+                                           isBalance ? m_document.money(amountDue(m_document)) : entry.amount,
+                                           style)));
         }
         return column(rows);
     }

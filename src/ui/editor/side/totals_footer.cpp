@@ -15,6 +15,11 @@ bool showsPreviousBalance(const EditorState &state) {
     return state.settings.showPreviousBalance && state.form.selectedCustomer;
 }
 
+/// The total with the previous balance that is shown.
+double totalDue(const EditorState &state) {
+    return totalsOf(state.form).total() + (showsPreviousBalance(state) ? state.previousBalanceDue : 0);
+}
+
 } // namespace
 
 QString colon() {
@@ -57,9 +62,8 @@ QList<Figure> dueFigures(const EditorState &state) {
     if (!showsPreviousBalance(state) || state.loadingPreviousBalance || state.previousBalanceDue <= 0)
         return {};
     return {{AppLocalizations::of().createInvoiceTotalDueLabel() + colon(),
-             AmountFormat::withSymbol(state.form.currencySymbol,
-                                      totalsOf(state.form).total() + state.previousBalanceDue),
-             Tone::Amber, false, AppLocalizations::of().createInvoiceDueShortLabel() + colon()}};
+             AmountFormat::withSymbol(state.form.currencySymbol, totalDue(state)), Tone::Amber, false,
+             AppLocalizations::of().createInvoiceDueShortLabel() + colon()}};
 }
 
 QList<Figure> paidFigures(const EditorState &state) {
@@ -69,8 +73,12 @@ QList<Figure> paidFigures(const EditorState &state) {
     QList<Figure> figures{
         {"Amount Paid:", AmountFormat::withSymbol(stored->currencySymbol, stored->amountPaid()),
          Tone::Green}};
-    if (const double due = stored->outstandingBalance(); due > 0)
-        figures.append({"Amount Due:", AmountFormat::withSymbol(stored->currencySymbol, due), Tone::Amber});
+    const bool isLoading = showsPreviousBalance(state) && state.loadingPreviousBalance;
+    const double due = InvoiceCalculator::balance(stored->amountPaid(), totalDue(state));
+    if (isLoading || due > 0)
+        figures.append(
+            {"Amount Due:", isLoading ? "…" : AmountFormat::withSymbol(stored->currencySymbol, due),
+             Tone::Amber});
     return figures;
 }
 
