@@ -189,8 +189,11 @@ void updateProductStock(Database &db, const QString &id, int stock) {
     db.run("UPDATE products SET stock = ? WHERE id = ?", stock, id);
 }
 
-void updatePurchaseInfo(Database &db, const QString &id, const QDateTime &date, double price) {
-    db.run("UPDATE products SET purchase_price = ?, last_purchase_date = ? WHERE id = ?", price, date, id);
+void updatePurchaseInfo(Database &db, const QString &id, const std::optional<QDateTime> &date,
+                        std::optional<double> price) {
+    db.run("UPDATE products SET purchase_price = COALESCE(?, purchase_price), last_purchase_date = ? WHERE "
+           "id = ?",
+           price, date, id);
 }
 
 void deleteProduct(Database &db, const QString &id) {

@@ -48,7 +48,9 @@ std::optional<Product> findDuplicateByName(Database &db, const QString &name);
 void insertProduct(Database &db, const Product &product);
 void updateProduct(Database &db, const Product &product);
 void updateProductStock(Database &db, const QString &id, int stock);
-void updatePurchaseInfo(Database &db, const QString &id, const QDateTime &date, double price);
+/// Without a price the product keeps its own.
+void updatePurchaseInfo(Database &db, const QString &id, const std::optional<QDateTime> &date,
+                        std::optional<double> price);
 /// With its details and photo.
 void deleteProduct(Database &db, const QString &id);
 /// Details and photos stay.

@@ -5,7 +5,7 @@
 #include "core/storage/failure.h"
 #include "core/text/app_localizations.h"
 
-#include <QSet>
+#include <QHash>
 
 namespace {
 
@@ -116,27 +116,27 @@ void takeBack(Database &db, const QString &billId, const QDateTime &date, const 
                   .notes = notes});
 }
 
-/// The latest bill tells what a product costs. Without any, the price stays.
+/// The latest line that cost something tells what a product costs. The price stays when there is none, and
+/// when only free goods came or went: it may have been typed since.
 void refreshPurchaseInfo(Database &db, const QList<PurchaseBillItem> &items) {
-    QSet<QString> done;
-    for (const PurchaseBillItem &item : items) {
-        if (!item.productId || done.contains(*item.productId))
-            continue;
-        done.insert(*item.productId);
-        Query latest = db.query("SELECT line.*, bill.bill_date FROM purchase_bill_items AS line "
-                                "JOIN purchase_bills AS bill ON bill.id = line.bill_id "
-                                "WHERE line.product_id = ? AND bill.deleted_at IS NULL "
-                                "AND COALESCE(bill.is_draft, 0) = 0 "
-                                "ORDER BY bill.bill_date DESC, bill.created_at DESC, line.rowid DESC LIMIT 1",
-                                *item.productId);
-        if (!latest.next()) {
-            db.run("UPDATE products SET last_purchase_date = NULL WHERE id = ?", *item.productId);
-            continue;
-        }
-        PurchaseBillItem line;
-        RecordReader<PurchaseBillItem>(latest).read(latest, line);
-        ProductService::updatePurchaseInfo(
-            db, *item.productId, latest.get<QDateTime>(latest.columnCount() - 1), line.netCostPerUnit());
+    QHash<QString, bool> products;
+    for (const PurchaseBillItem &item : items)
+        if (item.productId)
+            products[*item.productId] |= item.costPerUnit > 0;
+    const QString lines = " FROM purchase_bill_items AS line JOIN purchase_bills AS bill "
+                          "ON bill.id = line.bill_id WHERE line.product_id = ? AND bill.deleted_at IS NULL "
+                          "AND COALESCE(bill.is_draft, 0) = 0";
+    for (const auto &[id, setsPrice] : products.asKeyValueRange()) {
+        const auto date = db.value<QDateTime>("SELECT MAX(bill.bill_date)" + lines, id);
+        std::optional<PurchaseBillItem> latest;
+        if (setsPrice)
+            latest = readRecord<PurchaseBillItem>(
+                db.query("SELECT line.*" + lines +
+                             " AND line.cost_per_unit > 0 "
+                             "ORDER BY bill.bill_date DESC, bill.created_at DESC, line.rowid DESC LIMIT 1",
+                         id));
+        ProductService::updatePurchaseInfo(db, id, date,
+                                           latest ? std::optional(latest->netCostPerUnit()) : std::nullopt);
     }
 }
 

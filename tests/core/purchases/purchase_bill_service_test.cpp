@@ -155,6 +155,25 @@ TEST_F(PurchaseTest, TheLatestBillTellsThePrice) {
     EXPECT_EQ(rice(), "1 60 -");
 }
 
+TEST_F(PurchaseTest, FreeGoodsDontSetThePrice) {
+    PurchaseBill mixed = bill("mixed", 10, 12, 41.75);
+    mixed.items.append({.productId = "rice", .quantity = 2, .costPerUnit = 0});
+    insertPurchaseBill(db, mixed);
+    EXPECT_EQ(rice(), "15 41.75 10");
+
+    db->run("UPDATE products SET purchase_price = 43 WHERE id = 'rice'");
+    insertPurchaseBill(db, bill("free", 12, 1, 0));
+    EXPECT_EQ(rice(), "16 43 12");
+    softDeletePurchaseBill(db, "free");
+    EXPECT_EQ(rice(), "15 43 10");
+
+    // A price that was a mistake goes with its correction.
+    insertPurchaseBill(db, bill("late", 14, 1, 99));
+    EXPECT_EQ(rice(), "16 99 14");
+    updatePurchaseBill(db, bill("late", 14, 1, 0));
+    EXPECT_EQ(rice(), "16 41.75 14");
+}
+
 TEST_F(PurchaseTest, AFailureLeavesEverythingAsItWas) {
     insertPurchaseBill(db, bill("1", 10, 3, 60));
     const QStringList before = movements();
