@@ -43,7 +43,8 @@ QString appliedText(const QString &symbol, const QList<InvoicePayment> &payments
 
 } // namespace
 
-ApplyCustomerPaymentDialog::ApplyCustomerPaymentDialog(const PageWork &work, const Customer &customer)
+ApplyCustomerPaymentDialog::ApplyCustomerPaymentDialog(const PageWork &work, const Customer &customer,
+                                                       const QString &currency)
     : DialogFrame(work.page, "Receive Payment", dialogWidth),
       m_work(work),
       m_details({"Date", "Payment Method", "Select method", "Reference / Notes (optional)",
@@ -67,7 +68,7 @@ ApplyCustomerPaymentDialog::ApplyCustomerPaymentDialog(const PageWork &work, con
     });
     m_loader.load(
         [id = customer.id](Database &db) { return InvoiceService::getOpenInvoicesForCustomer(db, id); },
-        [this](const QList<Invoice> &open) { show(open); });
+        [this, currency](const QList<Invoice> &open) { show(open, currency); });
 }
 
 QWidget *ApplyCustomerPaymentDialog::buildForm() {
@@ -97,7 +98,7 @@ QWidget *ApplyCustomerPaymentDialog::buildForm() {
     return form;
 }
 
-void ApplyCustomerPaymentDialog::show(const QList<Invoice> &open) {
+void ApplyCustomerPaymentDialog::show(const QList<Invoice> &open, const QString &currency) {
     if (open.isEmpty())
         return m_view->setEmpty(NoticeText{"task_alt", "No open invoices for this customer."});
     QMap<QString, QList<Invoice>> byCurrency;
@@ -111,7 +112,7 @@ void ApplyCustomerPaymentDialog::show(const QList<Invoice> &open) {
                 &ApplyCustomerPaymentDialog::showTotals);
     }
     m_currency->setEntries(codes);
-    m_currency->setValue(open.first().currencyCode);
+    m_currency->setValue(byCurrency.contains(currency) ? currency : open.first().currencyCode);
     m_currency->setVisible(codes.size() > 1);
     showCurrency();
     m_apply->show();

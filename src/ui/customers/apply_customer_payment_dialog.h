@@ -15,14 +15,15 @@ class NumberField;
 /// Records one sum that a customer has paid against several of their open invoices, whole or not at all.
 class ApplyCustomerPaymentDialog : public DialogFrame {
 public:
-    ApplyCustomerPaymentDialog(const PageWork &work, const Customer &customer);
+    /// Opens with the invoices in this currency if there are any, else with those in the oldest one's.
+    ApplyCustomerPaymentDialog(const PageWork &work, const Customer &customer, const QString &currency);
 
 protected:
     void keyPressEvent(QKeyEvent *event) override;
 
 private:
     QWidget *buildForm();
-    void show(const QList<Invoice> &open);
+    void show(const QList<Invoice> &open, const QString &currency);
     void showCurrency();
     void showTotals();
     /// False when the received sum is no amount.

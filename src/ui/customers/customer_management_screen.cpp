@@ -196,8 +196,10 @@ QList<RowAction> CustomerManagementScreen::actionsOf(const Customer &customer) {
     if (m_viewStatement)
         actions.append({texts.customerMgmtViewStatementTooltip(), "receipt_long",
                         [=, this] { m_viewStatement(customer); }});
-    actions.append({"Receive Payment", "payments",
-                    [=, this] { (new ApplyCustomerPaymentDialog(refreshingWork(), customer))->open(); }});
+    actions.append(
+        {"Receive Payment", "payments", [=, this] {
+             (new ApplyCustomerPaymentDialog(refreshingWork(), customer, m_overview.currency.chosen))->open();
+         }});
     actions.append(
         {texts.actionEdit(), "edit", [=, this] { editCustomer(refreshingWork(), m_overview, customer); }});
     if (m_user.isAdmin())

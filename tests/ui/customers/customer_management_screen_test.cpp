@@ -144,6 +144,22 @@ TEST_F(CustomersPageTest, OneSumPaysSeveralInvoicesOfOneCurrency) {
     EXPECT_TRUE(table()->rowText(0).endsWith("Rs. 60.00"));
 }
 
+TEST_F(CustomersPageTest, APaymentIsInTheCurrencyOfTheList) {
+    sell(80, "GBP");
+    sell(5, "USD");
+    sell(60);
+    open();
+    for (const auto &[from, to, open] : {std::tuple("INR", "USD", "5.00"), {"USD", "INR", "60.00"}}) {
+        fromMenu(QString("Currency: ") + from, to);
+        act("Receive Payment");
+        EXPECT_TRUE(findButton(page, QString("Total Outstanding, ₹ ") + open)) << to;
+        press("Close");
+    }
+    run("DELETE FROM invoices WHERE currency_code = 'INR'");
+    act("Receive Payment");
+    EXPECT_TRUE(findButton(page, "Total Outstanding, ₹ 80.00"));
+}
+
 TEST_F(CustomersPageTest, TheOutstandingSumThatIsShownSettlesEveryInvoice) {
     for (const double price : {16309.996, 8207.766})
         sell(price);
