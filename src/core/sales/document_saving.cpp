@@ -122,8 +122,9 @@ void refuseImpossibleSums(const Invoice &document) {
 double paymentAmount(const PaymentChoice &choice, const QString &type, double total) {
     if (type != DocumentType::invoice || choice.status == PaymentStatus::unpaid)
         return 0;
+    // As the customer was told. If the credit is gone by now, its part stays open.
     if (choice.status == PaymentStatus::paid)
-        return total;
+        return InvoiceCalculator::balance(choice.credit, total);
     const bool exceedsTotal = exceedsBalance(choice.amount, total);
     if (choice.amount <= 0 || exceedsTotal)
         throw PaymentAmountRefused(exceedsTotal);
@@ -179,7 +180,7 @@ Invoice saveDocument(Database &db, const DocumentToSave &save) {
                 {.amount = payment, .date = AppDate::now().date(), .method = save.payment.method});
         if (save.step == SaveStep::Finish && document.type == DocumentType::invoice)
             ReturnService::applyCustomerCreditToInvoice(
-                db, document, std::min(save.payment.credit, document.total() - payment));
+                db, document, std::min(save.payment.credit, Quantities::rounded(document.total() - payment)));
         return InvoiceService::getInvoiceById(db, document.id).value();
     });
 }

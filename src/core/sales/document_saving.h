@@ -16,7 +16,7 @@ struct PaymentChoice {
     QString method = "Cash";
     /// Of a part payment.
     double amount = 0;
-    /// How much of the customer's credit may go towards what is left to pay.
+    /// How much of the customer's credit may be used: before a payment in full, after a part payment.
     double credit = 0;
 };
 
@@ -66,7 +66,7 @@ struct PaymentAmountRefused : Refusal {
     bool exceedsTotal;
 };
 
-/// What a finished document is paid with; throws when that can't be.
+/// What a finished document is paid with beside the credit; throws when that can't be.
 double paymentAmount(const PaymentChoice &choice, const QString &type, double total);
 
 /// Stores a document with everything that belongs to it, or nothing at all. Answers it as it is stored now,

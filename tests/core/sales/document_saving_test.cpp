@@ -71,18 +71,24 @@ TEST(DocumentSavingTest, RecordsWhatIsPaidAtOnce) {
 }
 
 TEST(DocumentSavingTest, TakesCreditForWhatIsLeftToPay) {
+    // A sale of 300, and 250 of credit. The editor may have shown more, which is gone by now.
     const struct {
         PaymentStatus status;
         const char *customer;
         double credit;
-        double toPay;
+        QList<double> payments;
         double creditLeft;
-    } cases[] = {{PaymentStatus::unpaid, "asha", 250, 50, 0},
-                 {PaymentStatus::unpaid, "asha", 900, 50, 0},
-                 {PaymentStatus::partial, "asha", 250, 0, 150},
-                 {PaymentStatus::paid, "asha", 250, 0, 250},
-                 {PaymentStatus::unpaid, "ravi", 250, 300, 250}};
-    for (const auto &[status, customer, credit, toPay, creditLeft] : cases) {
+    } cases[] = {{PaymentStatus::unpaid, "asha", 250, {250}, 0},
+                 {PaymentStatus::unpaid, "asha", 900, {250}, 0},
+                 {PaymentStatus::partial, "asha", 250, {200, 100}, 150},
+                 {PaymentStatus::paid, "asha", 0, {300}, 250},
+                 {PaymentStatus::paid, "asha", 250, {50, 250}, 0},
+                 {PaymentStatus::paid, "asha", 280, {20, 250}, 0},
+                 {PaymentStatus::paid, "asha", 300, {250}, 0},
+                 {PaymentStatus::paid, "asha", 900, {250}, 0},
+                 {PaymentStatus::paid, "ravi", 250, {50}, 250},
+                 {PaymentStatus::unpaid, "ravi", 250, {}, 250}};
+    for (const auto &[status, customer, credit, payments, creditLeft] : cases) {
         Shop shop;
         shop->run("INSERT INTO customer_credits (id, customer_id, customer_name, currency_code, source_type, "
                   "source_id, amount, applied_amount, created_at) "
@@ -90,7 +96,10 @@ TEST(DocumentSavingTest, TakesCreditForWhatIsLeftToPay) {
         DocumentToSave save = newDocument(3);
         save.document.customer.id = customer;
         save.payment = {.status = status, .amount = 200, .credit = credit};
-        EXPECT_EQ(saveDocument(shop, save).outstandingBalance(), toPay) << customer << int(status);
+        QList<double> paid;
+        for (const InvoicePayment &payment : saveDocument(shop, save).payments)
+            paid.append(payment.amountPaid);
+        EXPECT_EQ(paid, payments) << customer << int(status) << ' ' << credit;
         EXPECT_EQ(ReturnService::getRemainingCustomerCredit(shop, "INR", "asha", "Asha"), creditLeft);
     }
 }

@@ -84,10 +84,10 @@ QWidget *makeTaxRateSection(EditorModel *model) {
     return section;
 }
 
-double typedPayment(const EditorForm &form, double total) {
+double typedPayment(const EditorForm &form, double total, double credit) {
     switch (form.paymentStatus) {
     case PaymentStatus::paid:
-        return total;
+        return InvoiceCalculator::balance(credit, total);
     case PaymentStatus::partial:
         return Numbers::parse(form.paymentAmount).value_or(0);
     case PaymentStatus::unpaid:
@@ -180,14 +180,15 @@ QWidget *makePaymentSection(EditorModel *model, QWidget *parent) {
         amount->setBefore(form.currencySymbol);
         const AppLocalizations &texts = AppLocalizations::of();
         const double total = totalsOf(form).total();
-        const double now = typedPayment(form, total);
+        const double fromCredit = creditToUse(model->state());
+        const double now = typedPayment(form, total, fromCredit);
         paid->setFigure({texts.paymentDialogAmountPaidLabel() + colon(),
                          AmountFormat::withSymbol(form.currencySymbol, now)});
-        left->setFigure({texts.createInvoiceBalanceDueLabel() + colon(),
-                         AmountFormat::withSymbol(form.currencySymbol,
-                                                  std::max(0.0, total - now - creditToUse(model->state())))});
+        left->setFigure(
+            {texts.createInvoiceBalanceDueLabel() + colon(),
+             AmountFormat::withSymbol(form.currencySymbol, std::max(0.0, total - now - fromCredit))});
         const double available = model->state().availableCustomerCredit;
-        credit->setVisible(available > 0);
+        credit->setVisible(available > zeroAmount);
         credit->setLine(texts.returnCreditAvailableLabel(
             AmountFormat::withSymbol(form.currencySymbol, available, SymbolGap::None)));
     });
