@@ -90,12 +90,18 @@ InvoiceItem lineOf(const Rest &rest) {
     return part;
 }
 
-double discountFor(const Invoice &sale, const QList<InvoiceItem> &items) {
-    const double all = sumOf(sale.items);
-    const double part = sumOf(items);
-    if (sale.invoiceDiscountType != InvoiceDiscountType::amount || all <= zeroAmount || part == all)
-        return sale.invoiceDiscountValue;
-    return std::round(sale.invoiceDiscountValue * part / all * 100) / 100;
+double inCents(double amount) {
+    return std::round(amount * 100) / 100;
+}
+
+double sumBeforeDiscount(const InvoiceTotals &totals) {
+    return totals.subtotal + totals.tax + totals.additionalCostsTotal;
+}
+
+/// What the discount really took off: a total doesn't go below zero.
+double discountGiven(const Invoice &document) {
+    const InvoiceTotals totals = document.totals();
+    return sumBeforeDiscount(totals) - totals.total();
 }
 
 } // namespace
@@ -115,10 +121,41 @@ Invoice creditNoteFor(const Invoice &sale, const QList<InvoiceItem> &returned, b
     for (const Rest &rest : restsOf(sale, returned))
         if (rest.quantity > zeroAmount)
             note.items.append(lineOf(rest));
-    note.invoiceDiscountValue = discountFor(sale, note.items);
+    note.invoiceDiscountValue = discountShare(sale, note.items);
     if (!isFirst)
         note.additionalCosts.clear();
     return note;
+}
+
+double discountShare(const Invoice &sale, const QList<InvoiceItem> &items) {
+    const double all = sumOf(sale.items);
+    const double part = sumOf(items);
+    if (sale.invoiceDiscountType != InvoiceDiscountType::amount || all <= zeroAmount || part == all)
+        return sale.invoiceDiscountValue;
+    return inCents(sale.invoiceDiscountValue * part / all);
+}
+
+SaleLeft leftOf(const Invoice &sale, const QList<Invoice> &notes) {
+    SaleLeft left{sale.total(), discountGiven(sale)};
+    for (const Invoice &note : notes) {
+        if (note.isDraft)
+            continue;
+        if (note.type == DocumentType::creditNote) {
+            left.total -= note.total();
+            left.discount -= discountGiven(note);
+        } else {
+            left.total += note.total();
+        }
+    }
+    return left;
+}
+
+double discountFor(const Invoice &note, const Invoice &sale, const SaleLeft &left) {
+    const double share = discountShare(sale, note.items);
+    if (sale.invoiceDiscountType != InvoiceDiscountType::amount)
+        return share;
+    const double sum = sumBeforeDiscount(note.totals());
+    return std::max(0.0, std::min({std::max(share, inCents(sum - left.total)), left.discount, sum}));
 }
 
 TooMuchReturned::TooMuchReturned(const InvoiceItem &line, double quantity)
@@ -136,10 +173,7 @@ void refuseTooMuchReturned(const Invoice &note, const Invoice &sale, const QHash
 }
 
 void refuseTooMuchCredited(const Invoice &note, const Invoice &sale, const QList<Invoice> &notes) {
-    double left = sale.total();
-    for (const Invoice &other : notes)
-        if (!other.isDraft)
-            left += other.type == DocumentType::creditNote ? -other.total() : other.total();
+    const double left = leftOf(sale, notes).total;
     // Each note rounds its share of the sale's discount by itself.
     const double rounding = 0.01 * double(notes.size() + 1);
     if (note.total() > left + rounding)

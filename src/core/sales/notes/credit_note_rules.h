@@ -16,6 +16,21 @@ double quantityLeft(const Invoice &sale, const QHash<QString, double> &returned,
 /// the first one gives the extra charges back.
 Invoice creditNoteFor(const Invoice &sale, const QList<InvoiceItem> &returned, bool isFirst);
 
+/// The part of the sale's discount that goes with these lines of it.
+double discountShare(const Invoice &sale, const QList<InvoiceItem> &items);
+
+/// What the final notes of a sale have left of it.
+struct SaleLeft {
+    double total = 0;
+    double discount = 0;
+};
+
+SaleLeft leftOf(const Invoice &sale, const QList<Invoice> &notes);
+
+/// The note's share of the discount, as far as that is left. It is larger where the note would otherwise give
+/// back more than is left of the sale, because an earlier one was given less of the discount.
+double discountFor(const Invoice &note, const Invoice &sale, const SaleLeft &left);
+
 /// The note takes back more of a product than is left of it.
 struct TooMuchReturned : Refusal {
     TooMuchReturned(const InvoiceItem &line, double left);

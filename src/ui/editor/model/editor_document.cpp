@@ -114,6 +114,10 @@ double creditToUse(const EditorState &state) {
                : 0;
 }
 
+void setInvoiceDiscount(EditorForm &form, double discount) {
+    form.invoiceDiscount = discount > 0 ? inputText(discount, 2) : QString();
+}
+
 void setTaxRate(EditorForm &form, double fraction) {
     form.taxRate = fraction;
     form.taxRateText = inputText(fraction * 100, 1);
@@ -134,8 +138,7 @@ void takeAmounts(EditorForm &form, const Invoice &document) {
         form.additionalCosts.append({cost.label, inputText(cost.amount, 2)});
     form.showAdditionalCosts = !form.additionalCosts.isEmpty();
     form.invoiceDiscountType = document.invoiceDiscountType;
-    const double discount = document.invoiceDiscountValue;
-    form.invoiceDiscount = discount > 0 ? inputText(discount, 2) : QString();
+    setInvoiceDiscount(form, document.invoiceDiscountValue);
     form.taxEnabled = document.taxMode != TaxMode::none;
     form.perItemTax = document.taxMode == TaxMode::perItem;
     form.interState = document.isInterstate;

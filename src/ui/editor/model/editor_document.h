@@ -13,6 +13,8 @@ InvoiceTotals totalsOf(const EditorForm &form);
 QList<CustomFieldValue> customFieldsOf(const EditorState &state);
 /// How much of the customer's credit is put against the document, at most.
 double creditToUse(const EditorState &state);
+/// An amount or a percentage; the field stays empty without any.
+void setInvoiceDiscount(EditorForm &form, double discount);
 /// As a fraction, and as it is typed in percent.
 void setTaxRate(EditorForm &form, double fraction);
 /// A due date stays as many days away.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/editor/model/editor_state.h"
+#include "ui/editor/notes/note_rules.h"
 
 #include <QObject>
 
@@ -23,7 +23,10 @@ public:
     ///     model->edit([&](EditorState &state) { state.form.items.removeAt(row); });
     template <class Change>
     void edit(Change change) {
+        const QList<InvoiceItem> lines = m_state.form.items;
         change(m_state);
+        if (m_state.form.items != lines)
+            followLines(m_state);
         Q_EMIT changed();
     }
 

@@ -83,6 +83,11 @@ void openStored(Database &db, EditorState &state, const Invoice &document) {
     if (const auto sale = CorrectedSale::read(db, *document.originalInvoiceId, document.id)) {
         state.form.againstInvoice = sale->document;
         state.returnedQtyByProduct = sale->returned;
+        state.leftOfCorrected = sale->left;
+        // Another discount than that of its lines was typed.
+        state.discountFollowsLines =
+            document.invoiceDiscountType == sale->document.invoiceDiscountType &&
+            document.invoiceDiscountValue == discountShare(sale->document, document.items);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "core/records/document_type.h"
 #include "core/records/invoice.h"
 #include "core/records/user.h"
+#include "core/sales/notes/credit_note_rules.h"
 
 #include <QSet>
 
@@ -139,6 +140,9 @@ struct EditorState {
     QSet<QString> savedCustomProductIds;
     /// What credit notes took back from the corrected document, by product.
     QHash<QString, double> returnedQtyByProduct;
+    SaleLeft leftOfCorrected;
+    /// A credit note gives its lines' part of the sale's discount, until the user types another one.
+    bool discountFollowsLines = false;
     /// The note was begun on the document that it corrects.
     bool isCorrectedFixed = false;
 

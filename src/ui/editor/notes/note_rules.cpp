@@ -21,6 +21,7 @@ std::optional<CorrectedSale> CorrectedSale::read(Database &db, const QString &id
         .document = *document,
         .returned = ReturnService::getReturnedQtyByLine(db, id),
         .returnedLines = ReturnService::getReturnedLines(db, id),
+        .left = leftOf(*document, notes),
         .hasOtherCreditNote = std::ranges::any_of(
             notes,
             [&](const Invoice &note) { return note.type == DocumentType::creditNote && note.id != noteId; }),
@@ -38,7 +39,16 @@ bool takeBack(EditorState &state, const CorrectedSale &sale) {
     form.settlement = canReduceInvoice(form) ? CreditSettlement::reduceInvoice : CreditSettlement::refund;
     state.returnedQtyByProduct = sale.returned;
     state.productMetadata.insert(sale.productMetadata);
+    state.leftOfCorrected = sale.left;
+    state.discountFollowsLines = true;
+    followLines(state);
     return true;
+}
+
+void followLines(EditorState &state) {
+    const std::optional<Invoice> &sale = state.form.againstInvoice;
+    if (state.discountFollowsLines && sale && state.form.invoiceType == DocumentType::creditNote)
+        setInvoiceDiscount(state.form, discountFor(documentOf(state), *sale, state.leftOfCorrected));
 }
 
 void clearCorrected(EditorState &state) {

@@ -10,6 +10,7 @@ struct CorrectedSale {
     /// What its credit notes took back, by product.
     QHash<QString, double> returned;
     QList<InvoiceItem> returnedLines;
+    SaleLeft left;
     bool hasOtherCreditNote = false;
     QHash<QString, ProductMetadata> productMetadata;
 
@@ -20,6 +21,8 @@ struct CorrectedSale {
 /// The form becomes a credit note over everything that is left of the sale. False when nothing is left: then
 /// nothing changes.
 bool takeBack(EditorState &state, const CorrectedSale &sale);
+/// After a change of the lines: a discount that nobody has typed goes with them.
+void followLines(EditorState &state);
 /// The note corrects no document in particular; its lines stay.
 void clearCorrected(EditorState &state);
 

@@ -110,6 +110,7 @@ QWidget *makeInvoiceDiscountSection(EditorModel *model) {
     });
     QObject::connect(field, &DiscountField::edited, model, [=] {
         model->edit([&](EditorState &state) {
+            state.discountFollowsLines = false;
             state.form.invoiceDiscount = field->text();
             state.form.invoiceDiscountType =
                 field->isPercent() ? InvoiceDiscountType::percent : InvoiceDiscountType::amount;

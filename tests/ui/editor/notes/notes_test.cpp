@@ -30,6 +30,23 @@ protected:
         });
     }
 
+    /// Tea for 935 and salt for 64, with 12 % tax and 75 off: 1043.88.
+    Invoice sellWithDiscount() {
+        return inDatabase([](Database &db) {
+            return saveDocument(
+                db, {.document = {.customer = {.id = "asha", .name = "Asha"},
+                                  .items = {{.product = {.id = "tea", .name = "Tea", .price = 93.5},
+                                             .quantity = 10},
+                                            {.product = {.id = "salt", .name = "Salt", .price = 64}}},
+                                  .date = AppDate::now(),
+                                  .taxRate = 0.12,
+                                  .type = "Invoice",
+                                  .invoiceDiscountType = InvoiceDiscountType::amount,
+                                  .invoiceDiscountValue = 75},
+                     .sellsMissingStock = true});
+        });
+    }
+
     void openNote(const Invoice &sale, const QString &type = "Credit Note") {
         open({.cloneFrom = sale, .cloneAsType = type});
     }
@@ -114,6 +131,58 @@ TEST_F(NotesTest, ACreditNoteTakesBackWhatIsLeft) {
     openNote(sale);
     EXPECT_TRUE(says("Everything on invoice #00000001 has already been returned."));
     EXPECT_TRUE(model->form().items.isEmpty());
+}
+
+TEST_F(NotesTest, ADiscountByAmountFollowsTheLinesUntilOneIsTyped) {
+    const auto removeLine = [this](int line) {
+        model->edit([=](EditorState &state) { state.form.items.removeAt(line); });
+    };
+    const Invoice sale = sellWithDiscount();
+    openNote(sale);
+    EXPECT_EQ(model->form().invoiceDiscount, "75.00");
+    removeLine(0);
+    EXPECT_EQ(model->form().invoiceDiscount, "4.80");
+    press("Save Draft");
+    open({.invoice = *model->state().editingInvoice});
+    EXPECT_EQ(model->form().invoiceDiscount, "4.80");
+    EXPECT_FALSE(model->hasUnsavedChanges());
+
+    openNote(sale);
+    setQuantity(5);
+    EXPECT_EQ(model->form().invoiceDiscount, "39.90");
+    press("Save Draft");
+    open({.invoice = *model->state().editingInvoice});
+    removeLine(1);
+    EXPECT_EQ(model->form().invoiceDiscount, "35.10");
+    type("Invoice Discount", "20");
+    setQuantity(4);
+    EXPECT_EQ(model->form().invoiceDiscount, "20");
+    press("Save Draft");
+    open({.invoice = *model->state().editingInvoice});
+    setQuantity(3);
+    EXPECT_EQ(model->form().invoiceDiscount, "20.00");
+}
+
+TEST_F(NotesTest, TheLastReturnGivesBackWhatIsLeftOfTheSale) {
+    // Of the salt, which cost 71.68: its part, none, too much, and more than there was to give back.
+    for (const double discount : {4.8, 0.0, 50.0, 75.0}) {
+        const Invoice sale = sellWithDiscount();
+        const Invoice first = inDatabase([=](Database &db) {
+            Invoice note = sale;
+            note.id = InvoiceService::generateNextId(db);
+            note.type = "Credit Note";
+            note.items = {sale.items[1]};
+            note.items[0].id = newId();
+            note.originalInvoiceId = sale.id;
+            note.invoiceDiscountValue = discount;
+            ReturnService::createCreditNote(db, note);
+            return note;
+        });
+        openNote(sale);
+        save();
+        ASSERT_FALSE(model->state().isFormShown()) << discount << messages().join(' ').toStdString();
+        EXPECT_NEAR(first.total() + model->state().editingInvoice->total(), 1043.88, 1e-6) << discount;
+    }
 }
 
 TEST_F(NotesTest, ASaleWithACreditNoteIsLocked) {
