@@ -66,7 +66,7 @@ CustomerSaveResult saveCustomer(Database &db, const CustomerToSave &save) {
     const QString phone = save.details.phone.trimmed();
     const std::optional<Customer> chosen =
         save.chosen ? CustomerService::getCustomerById(db, save.chosen->id) : std::nullopt;
-    const std::optional<Customer> owner = CustomerService::findByPhone(db, phone);
+    const std::optional<Customer> owner = CustomerService::findByPhone(db, phone, save.details.name);
 
     if (chosen && chosen->phone.trimmed() != phone) {
         if (save.answer == CustomerAnswer::NotAsked)

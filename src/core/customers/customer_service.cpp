@@ -81,9 +81,17 @@ QList<Customer> getCustomersPaginated(Database &db, const QString &search) {
     return readPage<Customer>(db, condition, byName, 30);
 }
 
-std::optional<Customer> findByPhone(Database &db, const QString &phone) {
-    return readRecord<Customer>(db.query(
-        "SELECT * FROM customers WHERE phone = ? AND phone <> '' ORDER BY rowid LIMIT 1", phone.trimmed()));
+std::optional<Customer> findByPhone(Database &db, const QString &phone, const QString &name) {
+    const QList<Customer> found =
+        readPage<Customer>(db, Condition("phone = ? AND phone <> ''", phone.trimmed()), "rowid");
+    for (const Customer &customer : found)
+        if (isSameName(customer.name, name))
+            return customer;
+    return found.isEmpty() ? std::nullopt : std::optional(found.first());
+}
+
+bool isSameName(const QString &one, const QString &other) {
+    return one.simplified().compare(other.simplified(), Qt::CaseInsensitive) == 0;
 }
 
 void insertCustomer(Database &db, const Customer &customer) {

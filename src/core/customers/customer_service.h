@@ -29,8 +29,10 @@ QList<Customer> getCustomersByIds(Database &db, const QStringList &ids);
 
 /// What the editor of documents offers while a name or number is typed; "%" and "_" work as wildcards.
 QList<Customer> getCustomersPaginated(Database &db, const QString &search);
-/// A blank one finds nobody.
-std::optional<Customer> findByPhone(Database &db, const QString &phone);
+/// A blank one finds nobody. Of several who share the number, the one with the name comes first.
+std::optional<Customer> findByPhone(Database &db, const QString &phone, const QString &name = {});
+/// Whatever the case and the blanks.
+bool isSameName(const QString &one, const QString &other);
 
 void insertCustomer(Database &db, const Customer &customer);
 void updateCustomer(Database &db, const Customer &customer);

@@ -1,3 +1,4 @@
+#include "core/sales/document_saving.h"
 #include "ui/editor/editor_test.h"
 #include "ui/widgets/overlays/message_bars.h"
 #include "ui/widgets/overlays/overlay.h"
@@ -132,6 +133,89 @@ TEST_F(CreateInvoiceScreenTest, WhatIsTypedAfterPartialIsItsAmount) {
     QTest::keyClicks(QApplication::focusWidget(), "50");
     EXPECT_EQ(model->form().invoiceDiscount, "100");
     EXPECT_EQ(model->form().paymentAmount, "50");
+}
+
+TEST_F(CreateInvoiceScreenTest, WhatIsDueFollowsTheLinesAndThePreviousBalance) {
+    const Invoice sale = inDatabase([](Database &db) {
+        const Customer asha{.id = "asha", .name = "Asha"};
+        SettingsService::setSetting(db, SettingKey::showPreviousBalance, true);
+        insertRecord(db, asha);
+        DocumentToSave save{.document = {.customer = asha,
+                                         .items = {{.product = {.name = "Tea", .price = 130}, .quantity = 5}},
+                                         .date = AppDate::now(),
+                                         .type = "Invoice"},
+                            .payment = {.status = PaymentStatus::partial, .amount = 210}};
+        return saveDocument(db, save);
+    });
+    open({.invoice = sale});
+    const auto setQuantity = [this](double quantity) {
+        model->edit([&](EditorState &state) { state.form.items[0].quantity = quantity; });
+    };
+    EXPECT_THAT(shown(), testing::HasSubstr("Amount Due:\n₹ 440.00"));
+    setQuantity(7);
+    EXPECT_THAT(shown(), testing::HasSubstr("Amount Due:\n₹ 700.00"));
+
+    model->edit([](EditorState &state) { state.previousBalanceDue = 45.5; });
+    EXPECT_THAT(shown(), testing::HasSubstr("Amount Due:\n₹ 745.50"));
+    model->edit([](EditorState &state) {
+        state.form.items[0].quantity = 1;
+        state.form.items[0].unitPrice = 210;
+    });
+    EXPECT_THAT(shown(), testing::HasSubstr("Amount Due:\n₹ 45.50"));
+    model->edit([](EditorState &state) { state.previousBalanceDue = 0; });
+    EXPECT_THAT(shown(), testing::Not(testing::HasSubstr("Amount Due:")));
+}
+
+TEST_F(CreateInvoiceScreenTest, PaidAsksForWhatTheCreditLeaves) {
+    open({});
+    fill();
+    model->edit([](EditorState &state) {
+        state.form.taxEnabled = false;
+        state.availableCustomerCredit = 120;
+    });
+    press("Paid");
+    press("Apply customer credit to this invoice");
+    EXPECT_THAT(shown(), testing::HasSubstr("Amount Paid:\nRs. 80.00\nBalance Due:\nRs. 0.00"));
+    model->edit([](EditorState &state) { state.availableCustomerCredit = 900; });
+    EXPECT_THAT(shown(), testing::HasSubstr("Amount Paid:\nRs. 0.00\nBalance Due:\nRs. 0.00"));
+}
+
+TEST_F(CreateInvoiceScreenTest, ASaleGoesToTheCustomerWhoWasOnTheList) {
+    inDatabase([](Database &db) {
+        insertRecord<Customer>(db, {.id = "ravi", .name = "Ravi", .phone = "98"});
+        insertRecord<Customer>(db, {.id = "asha", .name = "Asha", .phone = "98", .address = "Hill Road"});
+    });
+    const auto sellTo = [this](const QString &name, const QString &phone) {
+        open({});
+        fill(1);
+        model->edit([&](EditorState &state) {
+            state.form.customer.name = name;
+            state.form.customer.phone = phone;
+        });
+        key(Qt::Key_S, Qt::ControlModifier);
+        messages();
+        press("Save");
+        return model->state().editingInvoice->customer;
+    };
+    Customer customer = sellTo(" asha", "98 ");
+    EXPECT_EQ(messages(), QStringList("Using existing customer \"Asha\""));
+    EXPECT_EQ(customer.id, "asha");
+    EXPECT_EQ(stored().first().customer, customer);
+    EXPECT_EQ(customer.address, "");
+
+    customer = sellTo("Mira", "98");
+    EXPECT_EQ(messages(),
+              QStringList("This phone number belongs to \"Ravi\". The invoice isn't added to that "
+                          "customer."));
+    EXPECT_EQ(stored().first().customer, customer);
+    EXPECT_FALSE(findButton(page, "Dismiss"));
+
+    customer = sellTo("Mira", "77");
+    EXPECT_EQ(messages(), QStringList("Mira saved to customer list"));
+    EXPECT_EQ(stored().first().customer, customer);
+    EXPECT_EQ(inDatabase(
+                  [](Database &db) { return db.values<QString>("SELECT id FROM customers ORDER BY rowid"); }),
+              QStringList({"ravi", "asha", customer.id}));
 }
 
 TEST_F(CreateInvoiceScreenTest, LeavingNeverLosesWork) {

@@ -1,5 +1,6 @@
 #include "ui/editor/customer/save_customer_offer.h"
 
+#include "core/sales/customer_of_sale.h"
 #include "ui/editor/customer/customer_rules.h"
 #include "ui/editor/model/form_binding.h"
 #include "ui/widgets/overlays/app_error.h"
@@ -21,18 +22,14 @@ SaveCustomerOffer::SaveCustomerOffer(EditorModel *model, QWidget *parent)
     const AppLocalizations &texts = AppLocalizations::of();
     setMaximumWidth(largestWidth);
     auto *saveButton = new Button(Button::Kind::Text, texts.actionSave());
-    auto *dismiss = new Button(Button::Kind::Text, texts.actionDismiss());
-    for (Button *button : {saveButton, dismiss}) {
+    auto *dismissButton = new Button(Button::Kind::Text, texts.actionDismiss());
+    for (Button *button : {saveButton, dismissButton}) {
         button->setSmall();
         button->setTone(Tone::Amber);
         layout()->addWidget(button);
     }
     connect(saveButton, &QPushButton::clicked, this, &SaveCustomerOffer::save);
-    connect(dismiss, &QPushButton::clicked, this, [this] {
-        m_model->edit([](EditorState &state) {
-            state.form.selectedCustomer = Customer{.name = state.form.customer.name.trimmed()};
-        });
-    });
+    connect(dismissButton, &QPushButton::clicked, this, &SaveCustomerOffer::dismiss);
     FormBinding::follow(this, model, [this] {
         const EditorForm &form = m_model->form();
         setText(question(form));
@@ -41,20 +38,33 @@ SaveCustomerOffer::SaveCustomerOffer(EditorModel *model, QWidget *parent)
 }
 
 void SaveCustomerOffer::save() {
-    const ActionGuard::Token token = m_saving.start();
+    const std::optional<Invoice> &document = m_model->state().editingInvoice;
+    const ActionGuard::Token token = document ? m_saving.start() : nullptr;
     if (!token)
         return;
-    CustomerToSave customer = customerToSave(m_model->state(), CustomerAnswer::UseFound);
-    if (const std::optional<Invoice> &document = m_model->state().editingInvoice)
-        customer.details.id = document->customer.id;
     change(
-        this, [customer](Database &db) { return saveCustomer(db, customer); },
+        this,
+        [document = *document, customer = customerToSave(m_model->state(), CustomerAnswer::UseFound)](
+            Database &db) { return saveCustomerOf(db, document, customer); },
         [this, token](const CustomerSaveResult &result) {
             const AppLocalizations &texts = AppLocalizations::of();
             const QString &name = result.customer.name;
-            m_model->edit([&](EditorState &state) { state.form.selectedCustomer = result.customer; });
+            if (result.outcome == CustomerSaveResult::PhoneTaken) {
+                dismiss();
+                return AppError::showPlain(this, texts.createInvoicePhoneOfAnotherMessage(name));
+            }
+            m_model->edit([&](EditorState &state) {
+                state.form.selectedCustomer = result.customer;
+                state.editingInvoice->customer.id = result.customer.id;
+            });
             AppError::showSuccess(this, result.outcome == CustomerSaveResult::Found
                                             ? texts.createInvoiceUsingExistingCustomerMessage(name)
                                             : texts.createInvoiceCustomerSavedMessage(name));
         });
+}
+
+void SaveCustomerOffer::dismiss() {
+    m_model->edit([](EditorState &state) {
+        state.form.selectedCustomer = Customer{.name = state.form.customer.name.trimmed()};
+    });
 }

@@ -13,6 +13,7 @@ public:
 
 private:
     void save();
+    void dismiss();
 
     EditorModel *m_model;
     ActionGuard m_saving;
