@@ -11,6 +11,9 @@
 
 /// What a calm user does with mouse and keyboard. It comes through the window, as real input does, so the
 /// program's own filters see it. What a user couldn't press throws.
+///
+/// Answers may arrive before these return. A test of what happens before an answer calls `click()` on the
+/// button itself.
 namespace UserInput {
 
 /// Notes whether a press gets as far as the control under the pointer.

@@ -81,7 +81,6 @@ protected:
                 db,
                 {.id = "1", .items = {Shop::item("custom-1", 1)}, .date = AppDate::now(), .type = "Invoice"});
         });
-        stateCells().enablePurchaseBillsAndSuppliersProvider.set(false);
         Session::instance().setUser(admin);
         show(new DashboardHome(
             admin, {.onCloneInvoice = [this](const Invoice &, const QString &type) { duplicatedAs = type; },

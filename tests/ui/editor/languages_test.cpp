@@ -22,8 +22,6 @@ class LanguagesTest : public EditorTest {
 protected:
     LanguagesTest() { AppDate::setNow(QDateTime(QDate(2026, 2, 3), QTime(16, 5), Qt::UTC)); }
 
-    ~LanguagesTest() override { useLanguage("en"); }
-
     /// Sells, opens the stored sale and stores it once more.
     QString rowsOfASaleIn(const QString &language) {
         useLanguage(language);

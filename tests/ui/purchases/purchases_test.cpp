@@ -156,7 +156,7 @@ TEST_F(PurchasesTest, TheTrashTakesOnlyWhatTheBillBroughtIn) {
 TEST_F(PurchasesTest, APaymentIsToldAlsoWhenThePageHasBeenLeft) {
     openWithBill();
     act("Apply Payment");
-    UserInput::click(findButton(*Overlay::top(&page), "Record Payment"));
+    findButton(*Overlay::top(&page), "Record Payment")->click();
     delete page.findChild<PurchaseBillManagementScreen *>();
     finish();
     EXPECT_EQ(messages(), QStringList(AppLocalizations::of().purchaseBillMgmtPaymentRecordedMessage()));
@@ -236,7 +236,7 @@ TEST_F(PurchasesTest, ASupplierFormOutlastsItsSaveAndAFailureIsAlwaysTold) {
     type("Name", "Agro");
     const QPointer<Overlay> panel = Overlay::top(&page);
     const auto pressBeside = [&] { QTest::mousePress(panel, Qt::LeftButton, {}, {1, 1}); };
-    UserInput::click(findButton(*panel, "Add Supplier"));
+    findButton(*panel, "Add Supplier")->click();
     pressBeside();
     for (QAbstractButton *button : panel->findChildren<QAbstractButton *>())
         button->click();
@@ -249,7 +249,7 @@ TEST_F(PurchasesTest, ASupplierFormOutlastsItsSaveAndAFailureIsAlwaysTold) {
 
     press("Add Supplier");
     type("Name", "Agro");
-    UserInput::click(findButton(*Overlay::top(&page), "Add Supplier"));
+    findButton(*Overlay::top(&page), "Add Supplier")->click();
     delete screen;
     finish();
     EXPECT_EQ(messages().size(), 1);

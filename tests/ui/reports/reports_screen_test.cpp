@@ -70,7 +70,7 @@ TEST_F(ReportsScreenTest, FiguresFollowTheNewestChoice) {
     open();
     EXPECT_THAT(shown(), HasSubstr("Total Billed, Rs. 342.00"));
     for (const char *choice : {"Last FY", "All currencies", "This year"})
-        UserInput::click(findButton(page, choice));
+        findButton(page, choice)->click();
     EXPECT_THAT(shown(), HasSubstr("Total Billed, 1,382.00"));
     press("Quotations");
     EXPECT_THAT(shown(), HasSubstr("Conversion Rate, 500.0%"));

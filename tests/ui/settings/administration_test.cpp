@@ -104,7 +104,7 @@ TEST_F(AdministrationTest, ADeletionEndsTheSessionAlsoWhenThePageIsGone) {
     name->setText("first");
     EXPECT_FALSE(findButton(page, "Delete")->isEnabled());
     name->setText(" First");
-    UserInput::click(findButton(page, "Delete"));
+    findButton(page, "Delete")->click();
     pages.replaceAll([] { return new QWidget; });
     finish();
     EXPECT_TRUE(Session::instance().user() == User());
@@ -177,7 +177,7 @@ TEST_F(AdministrationTest, AnImportAsksFirstAndThenOnlyEndsTheProgram) {
     EXPECT_EQ(inDatabase(customers), 1);
 
     press("Import Backup");
-    UserInput::click(findButton(page, "Confirm"));
+    findButton(page, "Confirm")->click();
     pages.replaceAll([] { return new QWidget; });
     finish();
     EXPECT_EQ(inDatabase(customers), 0);
@@ -197,7 +197,7 @@ TEST_F(AdministrationTest, ARestoreNeverLandsInTheCompanyThatWasOpenedMeanwhile)
             CompanyAdministration::createCompany(helper, {"Second", "bela", "x"});
         },
         [] {}, {});
-    UserInput::click(findButton(page, "Confirm"));
+    findButton(page, "Confirm")->click();
     confirmed.release();
     finish();
     EXPECT_EQ(usernames(), QStringList("bela"));

@@ -74,8 +74,6 @@ TEST(InvoiceSettingsTest, ADocumentLocksTheStartingNumberAlsoWhileThePageIsOpen)
 
 class InvoiceSettingsScreenTest : public SettingsTest {
 protected:
-    ~InvoiceSettingsScreenTest() override { AmountFormat::setStyle(AmountSeparator::none); }
-
     void open() {
         show(new InvoiceSettingsScreen([] {}));
     }

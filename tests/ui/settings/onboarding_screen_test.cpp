@@ -9,11 +9,6 @@ using namespace SettingKey;
 
 class OnboardingScreenTest : public SettingsTest {
 protected:
-    ~OnboardingScreenTest() override {
-        AmountFormat::setStyle(AmountSeparator::none);
-        stateCells().enablePurchaseBillsAndSuppliersProvider.set(false);
-    }
-
     QWidget *open() {
         return show(new OnboardingScreen(place, [this] { ++finished; }));
     }

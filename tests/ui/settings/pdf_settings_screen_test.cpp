@@ -48,7 +48,7 @@ TEST_F(PdfSettingsScreenTest, UnsavedIsWhatDiffersFromTheStored) {
     EXPECT_FALSE(canSave());
 
     press("Minimal");
-    UserInput::click(findButton(page, "Save Settings"));
+    findButton(page, "Save Settings")->click();
     press("Modern");
     EXPECT_EQ(stored(invoiceTemplate), "minimal");
     EXPECT_TRUE(canSave());

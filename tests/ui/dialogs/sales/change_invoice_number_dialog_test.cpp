@@ -64,7 +64,7 @@ TEST_F(ChangeInvoiceNumberDialogTest, SaysAtEachFieldWhatIsWrong) {
             EXPECT_EQ(field(name)->accessibleDescription(), name == QString(one.wrong) ? one.message : "");
     }
     type("New number", "b/7");
-    UserInput::click(findButton(page, "Save"));
+    findButton(page, "Save")->click();
     // Too late: the number is on its way.
     QTest::keyClick(dialog, Qt::Key_Escape);
     QTest::mouseClick(dialog, Qt::LeftButton, {}, {1, 1});

@@ -20,8 +20,9 @@ protected:
     /// As fast as a barcode reader: Enter comes before any answer.
     void find(const QString &text) {
         section->focusSearch();
-        UserInput::type(page, text);
-        key(Qt::Key_Return);
+        QTest::keyClicks(page.focusWidget(), text);
+        QTest::keyClick(page.focusWidget(), Qt::Key_Return);
+        settle();
     }
 
     const QList<InvoiceItem> &items() const { return model.form().items; }
