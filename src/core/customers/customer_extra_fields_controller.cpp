@@ -2,13 +2,13 @@
 
 #include "core/company/settings_service.h"
 #include "core/text/app_date.h"
+#include "core/text/typed_numbers.h"
 
 namespace {
 
 std::optional<int> wholeNumber(const QString &text) {
-    bool ok = false;
-    const int number = text.trimmed().toInt(&ok);
-    return ok ? std::optional(number) : std::nullopt;
+    const std::optional<qint64> number = TypedNumbers::readWhole(text);
+    return number && std::in_range<int>(*number) ? std::optional(int(*number)) : std::nullopt;
 }
 
 } // namespace

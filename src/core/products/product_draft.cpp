@@ -1,36 +1,36 @@
 #include "core/products/product_draft.h"
 
 #include "core/products/product_quick_code.h"
-#include "core/text/numbers.h"
 #include "core/text/optional_text.h"
+#include "core/text/typed_numbers.h"
 
 namespace {
 
 std::optional<int> wholeNumber(const QString &text, int most = std::numeric_limits<int>::max()) {
-    const std::optional<qint64> number = Numbers::parseWhole(text);
+    const std::optional<qint64> number = TypedNumbers::readWhole(text);
     return number && *number >= 0 && *number <= most ? std::optional(int(*number)) : std::nullopt;
 }
 
 bool isPrice(const QString &text) {
-    return Numbers::parse(text).value_or(-1) >= 0;
+    return TypedNumbers::read(text).value_or(-1) >= 0;
 }
 
 /// Whatever whole number it is.
 std::optional<int> anyLimit(const QString &text) {
-    const std::optional<qint64> number = Numbers::parseWhole(text);
+    const std::optional<qint64> number = TypedNumbers::readWhole(text);
     return number && std::in_range<int>(*number) ? std::optional(int(*number)) : std::nullopt;
 }
 
 } // namespace
 
 ProductDraft ProductDraft::of(const Product &stored) {
-    const auto amount = [](double value) { return Numbers::toText(std::max(0.0, value)); };
+    const auto amount = [](double value) { return TypedNumbers::write(std::max(0.0, value)); };
     return {.name = stored.name,
             .aliasName = stored.aliasName.value_or(QString()),
             .quickCode = stored.quickCode.value_or(QString()),
             .description = stored.description,
             .hsncode = stored.hsncode,
-            .price = Numbers::toText(stored.price),
+            .price = TypedNumbers::write(stored.price),
             .purchasePrice = amount(stored.purchasePrice),
             .defaultDiscount = amount(stored.defaultDiscount),
             .taxRate = QString::number(stored.taxRate),
@@ -94,13 +94,13 @@ Product ProductDraft::product(const QString &id, bool stockLocked) const {
     return {.id = id,
             .name = name.trimmed(),
             .description = description.trimmed(),
-            .price = Numbers::parse(price).value_or(0),
+            .price = TypedNumbers::read(price).value_or(0),
             .stock = hasStock ? wholeNumber(stock).value_or(0) : 0,
             .hsncode = hsncode.trimmed(),
             .taxRate = wholeNumber(taxRate).value_or(0),
             .type = type,
-            .defaultDiscount = Numbers::parse(defaultDiscount).value_or(0),
-            .purchasePrice = Numbers::parse(purchasePrice).value_or(0),
+            .defaultDiscount = TypedNumbers::read(defaultDiscount).value_or(0),
+            .purchasePrice = TypedNumbers::read(purchasePrice).value_or(0),
             .aliasName = unlessBlank(aliasName),
             .quickCode = unlessBlank(quickCode),
             .unit = unit.trimmed(),

@@ -106,18 +106,62 @@ void insertNote(Database &db, const Invoice &note, const QString &refundMethod, 
     ReturnService::createCreditNote(db, note, refund, replacesDraft);
 }
 
-/// A discount above its line's price, or a bar code typed as a price, would spoil every sum of the company.
-void refuseImpossibleSums(const Invoice &document) {
+/// More than price and quantity make.
+bool isLineDiscountTooHigh(const InvoiceItem &item) {
+    return Quantities::rounded(item.totalDiscount() - item.effectivePrice() * item.quantity) > zeroAmount;
+}
+
+/// More than lines, tax and charges make.
+bool isOwnDiscountTooHigh(const Invoice &document) {
+    const InvoiceTotals sums = document.totals();
+    const double takenFrom = sums.subtotal + sums.tax + sums.additionalCostsTotal;
+    return sums.invoiceDiscountAmount > 0 &&
+           Quantities::rounded(sums.invoiceDiscountAmount - takenFrom) > zeroAmount;
+}
+
+bool hasDiscountTooHigh(const Invoice &document) {
+    return isOwnDiscountTooHigh(document) || std::ranges::any_of(document.items, isLineDiscountTooHigh);
+}
+
+/// Documents that are stored with too high a discount keep it until they become final, and notes follow the
+/// sale that they correct.
+void refuseTooHighDiscounts(const DocumentToSave &save) {
+    const Invoice &document = save.document;
+    if (document.items.isEmpty() || (save.corrected && hasDiscountTooHigh(*save.corrected)))
+        return;
+    const Invoice stored = save.step == SaveStep::Finish ? Invoice() : save.opened;
+    for (const InvoiceItem &item : document.items)
+        if (!isDiscountRight(item, InvoiceItem()) &&
+            std::ranges::none_of(stored.items,
+                                 [&](const InvoiceItem &before) { return isDiscountRight(item, before); }))
+            throw DiscountTooHigh(item.product.id);
+    const bool isKept = isOwnDiscountTooHigh(stored) &&
+                        stored.invoiceDiscountValue == document.invoiceDiscountValue &&
+                        stored.invoiceDiscountType == document.invoiceDiscountType;
+    if (isOwnDiscountTooHigh(document) && !isKept)
+        throw DiscountTooHigh(std::nullopt);
+}
+
+/// A bar code typed as a price would spoil every sum of the company.
+void refuseImpossibleTotal(const Invoice &document) {
     constexpr double largestTotal = 1e13;
     const AppLocalizations &texts = AppLocalizations::of();
-    const InvoiceTotals totals = document.totals();
-    if (totals.subtotal < -zeroAmount)
-        throw Refusal(texts.fieldSubtotalLabel() + ": " + texts.paymentDialogInvalidAmountError());
-    if (totals.total() > largestTotal)
+    if (document.total() > largestTotal)
         throw Refusal(texts.fieldTotalLabel() + ": " + texts.paymentDialogInvalidAmountError());
 }
 
 } // namespace
+
+DiscountTooHigh::DiscountTooHigh(const std::optional<QString> &productId)
+    : Refusal(AppLocalizations::of().discountTooHighMessage()), productId(productId) {}
+
+bool isDiscountRight(const InvoiceItem &line, const InvoiceItem &stored) {
+    const auto discountOf = [](const InvoiceItem &item) {
+        return std::tuple(item.product.id, item.discount, item.discountIsPercent, item.discountPerUnit);
+    };
+    return !isLineDiscountTooHigh(line) ||
+           (isLineDiscountTooHigh(stored) && discountOf(line) == discountOf(stored));
+}
 
 double paymentAmount(const PaymentChoice &choice, const QString &type, double total) {
     if (type != DocumentType::invoice || choice.status == PaymentStatus::unpaid)
@@ -152,8 +196,9 @@ Invoice saveDocument(Database &db, const DocumentToSave &save) {
             document.manualNumber = false;
             document.invoiceNumber.reset();
         }
+        refuseTooHighDiscounts(save);
         if (!document.isDraft)
-            refuseImpossibleSums(document);
+            refuseImpossibleTotal(document);
         if (!save.sellsMissingStock && takesGoods(document))
             refuseMissingStock(db, document);
         if (save.step == SaveStep::Finish) {

@@ -58,6 +58,17 @@ struct NotEnoughStock : Refusal {
     QList<StockShortage> shortages;
 };
 
+/// It would make a bill of 0 that still carries tax.
+struct DiscountTooHigh : Refusal {
+    /// Of a line, by its product; else the document's own.
+    explicit DiscountTooHigh(const std::optional<QString> &productId);
+
+    std::optional<QString> productId;
+};
+
+/// Whether a line may be stored in place of `stored`, with whose discount it may stay.
+bool isDiscountRight(const InvoiceItem &line, const InvoiceItem &stored);
+
 /// A part payment is nothing, or more than the total.
 struct PaymentAmountRefused : Refusal {
     explicit PaymentAmountRefused(bool tooHigh)

@@ -10,13 +10,6 @@
 
 namespace {
 
-QString inPlainDigits(QString text) {
-    for (QChar &c : text)
-        if (c.isDigit())
-            c = QChar('0' + c.digitValue());
-    return text;
-}
-
 /// The figures with a point before the decimals and no groups. None when they don't stand as `decimalSign`
 /// and `groupSign` ask: groups of three, or the last of three and those before it of two.
 std::optional<double> readFigures(const QString &figures, QChar decimalSign, QChar groupSign) {
@@ -31,6 +24,10 @@ std::optional<double> readFigures(const QString &figures, QChar decimalSign, QCh
         whole.remove('g');
     }
     return Numbers::parse(whole + '.' + decimals);
+}
+
+QString shortest(double number) {
+    return QString::number(number, 'f', QLocale::FloatingPointShortest);
 }
 
 std::optional<double> readWithComma(const QString &figures, TypedNumbers::Kind kind) {
@@ -54,13 +51,13 @@ std::optional<double> TypedNumbers::read(const QString &text, Kind kind, Decimal
     // A currency may stand before the number: "₹", "USD" or "Rs.". A minus right behind letters is a hyphen.
     static const QRegularExpression form(R"(^\s*(?:\p{L}+\.?(?!-)|\p{Sc})*\s*(-?)([0-9.,]+)\s*(%?)\s*$)",
                                          QRegularExpression::UseUnicodePropertiesOption);
-    const QRegularExpressionMatch match = form.match(inPlainDigits(text));
+    const QRegularExpressionMatch match = form.match(withPlainDigits(text));
     if (!match.hasMatch() || (!match.captured(3).isEmpty() && kind != Kind::Rate))
         return std::nullopt;
     const QString figures = match.captured(2);
     const std::optional<double> number =
         sign == DecimalSign::Point ? readFigures(figures, '.', ',') : readWithComma(figures, kind);
-    return number && !match.captured(1).isEmpty() ? std::optional(-*number) : number;
+    return number && !match.captured(1).isEmpty() ? std::optional(0 - *number) : number;
 }
 
 std::optional<qint64> TypedNumbers::readWhole(const QString &text, Kind kind, DecimalSign sign) {
@@ -69,6 +66,23 @@ std::optional<qint64> TypedNumbers::readWhole(const QString &text, Kind kind, De
     return number && std::trunc(*number) == *number && std::abs(*number) <= mostExact
                ? std::optional(qint64(*number))
                : std::nullopt;
+}
+
+QString TypedNumbers::problemOf(const QString &text, const Limits &limits) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const QString range = texts.fieldRangeMessage(shortest(limits.least), shortest(limits.most));
+    if (text.trimmed().isEmpty())
+        return limits.isRequired ? range : QString();
+    const std::optional<double> number = read(text, limits.kind);
+    if (!number)
+        return texts.fieldUnclearNumberMessage();
+    const QString exact = shortest(*number);
+    const qsizetype decimals = exact.contains('.') ? exact.size() - exact.indexOf('.') - 1 : 0;
+    if (decimals > 0 && limits.decimals == 0)
+        return limits.wholeOnly.isEmpty() ? texts.fieldWholeNumberMessage() : limits.wholeOnly;
+    if (decimals > limits.decimals)
+        return texts.fieldMostDecimalsMessage(limits.decimals);
+    return *number < limits.least || *number > limits.most ? range : QString();
 }
 
 QString TypedNumbers::write(double number) {

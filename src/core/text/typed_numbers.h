@@ -24,6 +24,28 @@ std::optional<double> read(const QString &text, Kind kind = Kind::Amount, Decima
 std::optional<qint64> readWhole(const QString &text, Kind kind = Kind::Quantity,
                                 DecimalSign sign = decimalSign());
 
+/// What is larger is a slip or a scanned bar code, and its sums would lose their paise.
+inline constexpr double largest = 1e12;
+
+/// For what is stored as it was typed, and not in whole paise: payments, or the price of one screw.
+inline constexpr int mostDecimals = 6;
+
+/// What a field takes of the numbers that can be read.
+struct Limits {
+    Kind kind = Kind::Amount;
+    /// 0 for whole numbers.
+    int decimals = 2;
+    double least = 0;
+    double most = largest;
+    /// An empty text can't be taken either.
+    bool isRequired = false;
+    /// Why it must be a whole number, where that isn't plain.
+    QString wholeOnly = {};
+};
+
+/// Why a text can't be taken, for whoever typed it. Empty for one that can.
+QString problemOf(const QString &text, const Limits &limits);
+
 /// The text with which the program fills a field: the shortest that is read as this number in every language.
 QString write(double number);
 

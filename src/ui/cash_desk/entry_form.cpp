@@ -28,17 +28,16 @@ EntryForm::EntryForm(const CashDesk &desk, const QString &type, const std::optio
 }
 
 void EntryForm::checkAndSave() {
-    for (NumberField *field : std::as_const(m_amounts)) {
-        const std::optional<double> amount = field->value();
-        // Only a sign and a point are no number yet; more than that is too long to be read.
-        if (amount ? !CashLedgerService::isPlausible(*amount) : field->text().size() > 2)
+    if (!areNumbersRight(this))
+        return;
+    for (NumberField *field : std::as_const(m_amounts))
+        if (!CashLedgerService::isPlausible(amountIn(field)))
             return refuseAmount(field);
-    }
     save();
 }
 
 NumberField *EntryForm::amountField(const QString &label, double value, bool isSigned) {
-    auto *field = new NumberField(label, {.negative = isSigned});
+    auto *field = new NumberField(label, {.least = isSigned ? -TypedNumbers::largest : 0});
     field->setBefore(m_desk.shown.currencySymbol);
     if (value != 0)
         field->setText(Numbers::toFixed(value, 2));
@@ -47,8 +46,7 @@ NumberField *EntryForm::amountField(const QString &label, double value, bool isS
 }
 
 double EntryForm::amountIn(const NumberField *field) {
-    // No "-0" is stored.
-    return field->value().value_or(0) + 0.0;
+    return field->value().value_or(0);
 }
 
 void EntryForm::refuseAmount(NumberField *field) {

@@ -32,7 +32,7 @@ protected:
 
     /// Empty for 0. Nothing is saved while it holds too large a number.
     NumberField *amountField(const QString &label, double value, bool isSigned = false);
-    /// What is no number counts as 0.
+    /// An empty field counts as 0.
     static double amountIn(const NumberField *field);
     static void refuseAmount(NumberField *field);
 

@@ -47,7 +47,7 @@ void AllocationRows::makeRows(qsizetype count) {
                                   Weight::Regular, Tone::Amber);
         balance->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
 
-        auto *field = new NumberField({}, {.anyKeys = true});
+        auto *field = new NumberField({}, {.decimals = TypedNumbers::mostDecimals});
         field->setText(m_typed[i]);
         auto *line = field->findChild<QLineEdit *>();
         line->setAlignment(Qt::AlignRight);
@@ -78,9 +78,8 @@ void AllocationRows::setAmounts(const QList<double> &amounts) {
     Q_EMIT changed();
 }
 
-void AllocationRows::showWrong(int invoice, const QString &error) {
+void AllocationRows::focusRow(int invoice) {
     makeRows(invoice + 1);
-    m_fields[invoice]->setError(error);
     m_fields[invoice]->setFocus(Qt::TabFocusReason);
     reveal(m_fields[invoice]);
 }

@@ -19,8 +19,7 @@ public:
     const QStringList &typed() const { return m_typed; }
 
     void setAmounts(const QList<double> &amounts);
-    /// Under the field of an invoice, which gets the cursor. The text may be empty.
-    void showWrong(int invoice, const QString &error);
+    void focusRow(int invoice);
 
 Q_SIGNALS:
     void changed();

@@ -5,6 +5,7 @@
 #include "core/sales/payments/paying.h"
 #include "core/text/amount_format.h"
 #include "core/text/app_localizations.h"
+#include "core/text/quantities.h"
 #include "ui/customers/allocation_rows.h"
 #include "ui/dialogs/sales/payment_methods.h"
 #include "ui/widgets/cards/key_figure_row.h"
@@ -24,7 +25,6 @@ namespace {
 constexpr int dialogWidth = 760;
 constexpr int widestName = 300;
 constexpr char applyText[] = "Apply Payment";
-constexpr char noAmount[] = "Enter a valid amount";
 
 QList<ListEntry> methodsInEnglish() {
     QList<ListEntry> methods = paymentMethodEntries();
@@ -78,7 +78,7 @@ QWidget *ApplyCustomerPaymentDialog::buildForm() {
     connect(m_currency, &DropDown::chosen, this, &ApplyCustomerPaymentDialog::showCurrency);
     parts->addWidget(m_totals = new KeyFigureRow);
 
-    m_received = new NumberField({}, {.anyKeys = true});
+    m_received = new NumberField({}, {.decimals = TypedNumbers::mostDecimals});
     m_received->setHelp("Auto-allocates smallest invoice first");
     auto *spread = new Button(Button::Kind::Outlined, "Auto-allocate");
     spread->setMinimumHeight(Height::field);
@@ -135,18 +135,22 @@ void ApplyCustomerPaymentDialog::showCurrency() {
     showTotals();
 }
 
+double ApplyCustomerPaymentDialog::allocated() const {
+    double sum = 0;
+    for (const QString &typed : rows()->typed())
+        sum += Allocation::amountOf(typed).value_or(0);
+    return sum;
+}
+
 void ApplyCustomerPaymentDialog::showTotals() {
     double open = 0;
     for (const double balance : rows()->balances())
         open += Allocation::payable(balance);
-    double allocated = 0;
-    for (const QString &typed : rows()->typed())
-        allocated += Allocation::amountOf(typed).value_or(0);
     m_totals->setContents({{.label = "Total Outstanding",
                             .value = AmountFormat::withSymbol(symbol(), open),
                             .tone = Tone::Amber},
                            {.label = "Total Allocated",
-                            .value = AmountFormat::withSymbol(symbol(), allocated),
+                            .value = AmountFormat::withSymbol(symbol(), allocated()),
                             .tone = Tone::Green}});
 }
 
@@ -158,16 +162,16 @@ void ApplyCustomerPaymentDialog::keyPressEvent(QKeyEvent *event) {
 }
 
 bool ApplyCustomerPaymentDialog::allocate() {
-    const std::optional<double> received = Allocation::amountOf(m_received->text());
-    m_received->setError(received ? "" : noAmount);
-    if (received > 0)
+    if (!areNumbersRight(m_received))
+        return false;
+    if (const std::optional<double> received = m_received->value(); received > 0)
         rows()->setAmounts(Allocation::spread(*received, rows()->balances()));
-    if (!received)
-        m_received->setFocus();
-    return received.has_value();
+    return true;
 }
 
 bool ApplyCustomerPaymentDialog::isRight() {
+    if (!areNumbersRight(rows()))
+        return false;
     const std::optional<Allocation::Problem> problem = Allocation::check(rows()->typed(), rows()->balances());
     if (!problem)
         return true;
@@ -177,12 +181,24 @@ bool ApplyCustomerPaymentDialog::isRight() {
                                  " exceeds its outstanding balance.");
     else if (problem->kind == Kind::nothingToPay)
         AppError::show(this, "Enter an amount for at least one invoice.");
-    rows()->showWrong(problem->invoice, problem->kind == Kind::noAmount ? noAmount : "");
+    rows()->focusRow(problem->invoice);
+    return false;
+}
+
+bool ApplyCustomerPaymentDialog::isCovered() {
+    if (!areNumbersRight(m_received))
+        return false;
+    const std::optional<double> received = m_received->value();
+    if (!received || Quantities::rounded(allocated() - *received) <= zeroAmount)
+        return true;
+    m_received->setError(AppLocalizations::of().paymentAboveReceivedMessage(
+        AmountFormat::withSymbol(symbol(), allocated()), AmountFormat::withSymbol(symbol(), *received)));
+    m_received->setFocus();
     return false;
 }
 
 void ApplyCustomerPaymentDialog::apply() {
-    if (!isRight())
+    if (!isRight() || !isCovered())
         return;
     QList<PaymentAllocation> allocations;
     for (int i = 0; i < rows()->invoices().size(); ++i)

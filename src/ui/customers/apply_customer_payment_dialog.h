@@ -29,11 +29,14 @@ private:
     /// False when the received sum is no amount.
     bool allocate();
     bool isRight();
+    /// Whether no more is paid than was received, if that is filled in.
+    bool isCovered();
     void apply();
 
     /// Those of the chosen currency.
     AllocationRows *rows() const;
     QString symbol() const;
+    double allocated() const;
 
     const PageWork m_work;
     const PaymentDetails m_details;

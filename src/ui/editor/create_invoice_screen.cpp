@@ -61,6 +61,7 @@ void CreateInvoiceScreen::showLoaded() {
     connect(m_model, &EditorModel::changed, this, &CreateInvoiceScreen::showFormOrResult);
     connect(m_saving, &EditorSaving::customerNameMissing, m_form, &EditorFormView::focusFirst);
     connect(m_saving, &EditorSaving::paymentAmountRefused, m_form, &EditorFormView::focusPaymentAmount);
+    connect(m_saving, &EditorSaving::discountTooHigh, m_form, &EditorFormView::showDiscountTooHigh);
     connect(m_saving, &EditorSaving::tooMuchReturned, m_form->items(), &ItemsSection::focusLineOf);
     addShortcuts();
     if (m_arguments.quickBill)

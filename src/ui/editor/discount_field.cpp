@@ -29,7 +29,7 @@ private:
 } // namespace
 
 DiscountField::DiscountField(const QString &label, const QString &currencySymbol)
-    : m_value(new NumberField(label, {.decimals = 6})), m_kind(new KindField) {
+    : m_value(new NumberField(label)), m_kind(new KindField) {
     QHBoxLayout *row = columnsIn(this, Gap::inner);
     row->addWidget(m_value, 1, Qt::AlignTop);
     row->addWidget(m_kind, 0, Qt::AlignTop);
@@ -39,7 +39,7 @@ DiscountField::DiscountField(const QString &label, const QString &currencySymbol
     m_kind->setValue(false);
     setCurrencySymbol(currencySymbol);
     connect(m_value, &TextField::edited, this, &DiscountField::edited);
-    connect(m_kind, &DropDown::chosen, this, &DiscountField::showSign);
+    connect(m_kind, &DropDown::chosen, this, &DiscountField::followKind);
     connect(m_kind, &DropDown::chosen, this, &DiscountField::edited);
 }
 
@@ -52,8 +52,22 @@ bool DiscountField::isPercent() const {
 }
 
 void DiscountField::setDiscount(const QString &text, bool isPercent) {
-    m_value->setText(text);
     m_kind->setValue(isPercent);
+    followKind();
+    m_value->setText(text);
+}
+
+void DiscountField::refuse(const QString &error) {
+    m_value->setError(error);
+    m_value->setFocus(Qt::OtherFocusReason);
+}
+
+void DiscountField::followKind() {
+    using enum TypedNumbers::Kind;
+    m_value->setLimits(
+        isPercent() ? NumberField::Limits{.kind = Rate, .decimals = TypedNumbers::mostDecimals, .most = 100}
+                    : NumberField::Limits{.decimals = TypedNumbers::mostDecimals});
+    m_value->setError({});
     showSign();
 }
 

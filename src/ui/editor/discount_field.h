@@ -15,6 +15,8 @@ public:
     QString text() const;
     bool isPercent() const;
     void setDiscount(const QString &text, bool isPercent);
+    /// Says what is wrong with it, and takes the cursor.
+    void refuse(const QString &error);
     void setCurrencySymbol(const QString &symbol);
 
 Q_SIGNALS:
@@ -22,6 +24,7 @@ Q_SIGNALS:
     void edited();
 
 private:
+    void followKind();
     void showSign();
 
     QString m_symbol;

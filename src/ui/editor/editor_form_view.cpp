@@ -2,6 +2,7 @@
 
 #include "ui/editor/custom_fields/custom_fields_card.h"
 #include "ui/editor/customer/customer_section.h"
+#include "ui/editor/discount_field.h"
 #include "ui/editor/lines/items_section.h"
 #include "ui/editor/model/editor_model.h"
 #include "ui/editor/notes/credit_note_lock.h"
@@ -12,7 +13,7 @@
 #include "ui/theme/fonts.h"
 #include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/scroll_area.h"
-#include "ui/widgets/fields/text_field.h"
+#include "ui/widgets/fields/number_field.h"
 
 #include <QResizeEvent>
 #include <QScrollBar>
@@ -41,12 +42,11 @@ void addSide(QBoxLayout *columns, QWidget *details, QWidget *panel, QWidget *tot
     card->content()->addWidget(totals);
 }
 
-QWidget *makePanel(EditorModel *model) {
+QWidget *makePanel(EditorModel *model, ChargesSection *charges) {
     auto *panel = new QWidget;
     auto *rows = new QVBoxLayout(panel);
     rows->setContentsMargins(Gap::controls, Gap::inner, Gap::controls, Gap::controls);
     rows->setSpacing(Gap::inner);
-    auto *charges = new ChargesSection(model);
     QWidget *discount = makeInvoiceDiscountSection(model);
     QWidget *tax = makeTaxSection(model);
     for (QWidget *section : std::initializer_list<QWidget *>{
@@ -66,11 +66,14 @@ EditorFormView::EditorFormView(EditorModel *model, QWidget *parent)
       m_customFields(model->settings().showsCustomFields() ? new CustomFieldsCard(model) : nullptr),
       m_items(new ItemsSection(model)),
       m_details(new DetailsCard(model)),
-      m_panel(makePanel(model)),
+      m_charges(new ChargesSection(model)),
+      m_panel(makePanel(model, m_charges)),
       m_totals(new TotalsFooter(model)) {
     auto *layout = rowsIn(this, Gap::inner);
     layout->setContentsMargins(Gap::inner, Gap::inner, Gap::inner, Gap::inner);
     arrange(true);
+    model->setNumbersCheck(
+        [here = QPointer(this)] { return !here || (here->m_charges->validate() && areNumbersRight(here)); });
 }
 
 void EditorFormView::scrollToTop() {
@@ -91,6 +94,13 @@ void EditorFormView::focusPaymentAmount() {
     auto *amount = m_panel->findChild<TextField *>(paymentAmountName);
     amount->setFocus(Qt::TabFocusReason);
     ScrollArea::reveal(amount);
+}
+
+void EditorFormView::showDiscountTooHigh(const std::optional<QString> &productId) {
+    if (productId)
+        return m_items->focusLineOf(*productId);
+    auto *discount = m_panel->findChild<DiscountField *>();
+    discount->refuse(AppLocalizations::of().discountTooHighMessage());
 }
 
 void EditorFormView::resizeEvent(QResizeEvent *event) {

@@ -3,6 +3,7 @@
 #include <QWidget>
 
 class CustomFieldsCard;
+class ChargesSection;
 class CustomerSection;
 class EditorModel;
 class ItemsSection;
@@ -20,6 +21,8 @@ public:
     /// The customer's name.
     void focusFirst();
     void focusPaymentAmount();
+    /// Of the line with this product, or of the document.
+    void showDiscountTooHigh(const std::optional<QString> &productId);
 
     /// It finds an arrangement for every width.
     QSize minimumSizeHint() const override { return {}; }
@@ -39,6 +42,7 @@ private:
     CustomFieldsCard *m_customFields = nullptr;
     ItemsSection *m_items;
     SectionCard *m_details;
+    ChargesSection *m_charges;
     /// Charges, discount, payment, notes and tax.
     QWidget *m_panel;
     TotalsFooter *m_totals;

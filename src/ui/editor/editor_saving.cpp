@@ -7,8 +7,8 @@
 #include "core/sales/trashing.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
-#include "core/text/numbers.h"
 #include "core/text/quantities.h"
+#include "core/text/typed_numbers.h"
 #include "ui/dialogs/papers/slip_services.h"
 #include "ui/dialogs/sales/invoice_number_field.h"
 #include "ui/editor/lines/line_rows.h"
@@ -61,7 +61,7 @@ DocumentToSave documentToSave(const EditorState &state, SaveStep step, bool sell
             .manualNumber = form.manualNumber,
             .payment = {.status = form.paymentStatus,
                         .method = form.paymentMethod,
-                        .amount = Numbers::parse(form.paymentAmount).value_or(0),
+                        .amount = TypedNumbers::read(form.paymentAmount).value_or(0),
                         .credit = creditToUse(state)},
             .refundMethod = form.refundMethod,
             .user = state.currentUser,
@@ -172,7 +172,7 @@ void EditorSaving::store(const Token &token, SaveStep step, bool sellsMissingSto
             Q_EMIT customerNameMissing();
         return;
     }
-    if (step != SaveStep::Draft && !m_model->isCustomerRight())
+    if (!m_model->areNumbersRight() || (step != SaveStep::Draft && !m_model->isCustomerRight()))
         return;
     change(
         m_page,
@@ -271,7 +271,11 @@ void EditorSaving::explain(const Failure &failure, const Token &token, SaveStep 
         text = invoiceNumberIssueText(number->issue);
     else if (const auto returned = failure.as<TooMuchReturned>())
         text = texts.returnValidationMaxQty(returned->product, Quantities::text(returned->left));
-    if (failure.as<PaymentAmountRefused>())
+    else if (failure.as<DiscountTooHigh>())
+        text = failure.text;
+    if (const auto discount = failure.as<DiscountTooHigh>())
+        Q_EMIT discountTooHigh(discount->productId);
+    else if (failure.as<PaymentAmountRefused>())
         Q_EMIT paymentAmountRefused();
     else if (const auto returned = failure.as<TooMuchReturned>())
         Q_EMIT tooMuchReturned(returned->productId);

@@ -28,6 +28,8 @@ Q_SIGNALS:
     void busyChanged(bool busy);
     void customerNameMissing();
     void paymentAmountRefused();
+    /// Of the line with this product, or of the document.
+    void discountTooHigh(const std::optional<QString> &productId);
     void tooMuchReturned(const QString &productId);
 
 private:

@@ -7,6 +7,7 @@
 #include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/switch_row.h"
+#include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/lists/record_picker.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/overlays/dialog_frame.h"
@@ -111,6 +112,8 @@ void showInvoiceFilter(QWidget *page, const InvoiceListFilter &filter, const QSt
     dialog->addFirstButton(texts.actionReset(), [form] { form->setFilter({.hideDeclined = false}); });
     dialog->addButton(Button::Kind::Outlined, texts.commonCancelLabel());
     dialog->addButton(Button::Kind::Filled, texts.actionApply(), [=] {
+        if (!areNumbersRight(form))
+            return;
         const InvoiceListFilter chosen = form->filter();
         dialog->close();
         apply(chosen);

@@ -6,9 +6,11 @@
 
 namespace {
 
+const NumberField::Limits limits{.kind = TypedNumbers::Kind::Quantity, .decimals = 0, .most = INT_MAX};
+
 std::optional<int> wholeNumber(const NumberField *field) {
     const std::optional<double> value = field->value();
-    return value ? std::optional(int(std::min(*value, double(INT_MAX)))) : std::nullopt;
+    return value ? std::optional(int(*value)) : std::nullopt;
 }
 
 } // namespace
@@ -45,7 +47,7 @@ void DateRangeFields::setRange(std::optional<QDate> from, std::optional<QDate> t
 }
 
 NumberRangeFields::NumberRangeFields(const QString &fromLabel, const QString &toLabel)
-    : m_from(new NumberField(fromLabel, {.decimals = 0})), m_to(new NumberField(toLabel, {.decimals = 0})) {
+    : m_from(new NumberField(fromLabel, limits)), m_to(new NumberField(toLabel, limits)) {
     for (NumberField *field : {m_from, m_to})
         connect(field, &TextField::edited, this, &RangeFields::changed);
     setFields(m_from, m_to);

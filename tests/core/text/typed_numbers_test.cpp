@@ -1,4 +1,4 @@
-#include "core/text/numbers.h"
+#include "core/text/app_localizations.h"
 #include "core/text/typed_numbers.h"
 
 #include <gtest/gtest.h>
@@ -42,6 +42,7 @@ TEST(TypedNumbersTest, ReadsWhatAPersonReads) {
 
                  {"₹ 1,200", Amount, 1200, none},
                  {"₹-5", Amount, -5, -5},
+                 {"-0", Amount, 0, 0},
                  {"Rs.500", Amount, 500, 500},
                  {"Rs. 500", Amount, 500, 500},
                  {"USD 12.50", Amount, 12.5, 12.5},
@@ -73,6 +74,33 @@ TEST(TypedNumbersTest, WholeNumbersHaveNoFraction) {
     EXPECT_EQ(readWhole("12.5", Quantity, DecimalSign::Point), std::nullopt);
     EXPECT_EQ(readWhole("1,001", Quantity, DecimalSign::Comma), std::nullopt);
     EXPECT_EQ(readWhole("99999999999999999999", Quantity, DecimalSign::Point), std::nullopt);
+}
+
+TEST(TypedNumbersTest, SaysWhyAFieldCannotTakeIt) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const Limits amount;
+    const Limits whole{.kind = Quantity, .decimals = 0};
+    const Limits percent{.kind = Rate, .decimals = 3, .most = 100, .isRequired = true};
+    const struct {
+        const char *text;
+        Limits limits;
+        QString problem;
+    } cases[] = {{"", amount, ""},
+                 {"12.50", amount, ""},
+                 {"12.500", amount, ""},
+                 {"12.505", amount, texts.fieldMostDecimalsMessage(2)},
+                 {"12,50", amount, texts.fieldUnclearNumberMessage()},
+                 {"-5", amount, texts.fieldRangeMessage(0, QString("1000000000000"))},
+                 {"-5", {.least = -10}, ""},
+                 {"12.0", whole, ""},
+                 {"12.5", whole, texts.fieldWholeNumberMessage()},
+                 {"12.5", {.decimals = 0, .wholeOnly = "No halves"}, "No halves"},
+                 {"0.125 %", percent, ""},
+                 {"100", percent, ""},
+                 {"100.5", percent, texts.fieldRangeMessage(0, 100)},
+                 {" ", percent, texts.fieldRangeMessage(0, 100)}};
+    for (const auto &[text, limits, problem] : cases)
+        EXPECT_EQ(problemOf(text, limits), problem) << text;
 }
 
 TEST(TypedNumbersTest, WhatTheProgramFillsInIsReadBackInEveryLanguage) {

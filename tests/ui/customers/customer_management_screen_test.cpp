@@ -135,8 +135,12 @@ TEST_F(CustomersPageTest, OneSumPaysSeveralInvoicesOfOneCurrency) {
     act("Receive Payment");
     type("Amount Received (₹)", "1,000");
     key(Qt::Key_Return);
-    EXPECT_TRUE(field("Amount Received (₹)")->hasFocus());
+    EXPECT_FALSE(field("Amount Received (₹)")->hasFocus());
     type("Amount Received (₹)", "100");
+    press("Apply Payment");
+    EXPECT_EQ(payments(), QList<double>());
+    EXPECT_EQ(field("Amount Received (₹)")->accessibleDescription(),
+              "These payments add up to ₹ 160.00, but only ₹ 100.00 was received.");
     press("Auto-allocate");
     press("Apply Payment");
     EXPECT_EQ(payments(), QList<double>({20, 30, 50}));

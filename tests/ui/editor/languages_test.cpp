@@ -52,7 +52,9 @@ TEST_F(LanguagesTest, ASaleIsStoredTheSameInAllOfThem) {
 }
 
 TEST_F(LanguagesTest, ACommaIsTheDecimalSignWhereTheLanguageHasIt) {
-    for (const auto &[language, number] : {std::pair("fr", 1.5), {"es", 1.5}, {"hi", 15}, {"en", 15}}) {
+    constexpr std::optional<double> none;
+    for (const auto &[language, number] :
+         {std::pair("fr", std::optional(1.5)), {"es", 1.5}, {"hi", none}, {"en", none}}) {
         useLanguage(language);
         NumberField field("Quantity");
         QTest::keyClicks(field.focusProxy(), "1,5");

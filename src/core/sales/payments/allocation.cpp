@@ -3,6 +3,7 @@
 #include "core/records/invoice_totals.h"
 #include "core/records/payment_limit.h"
 #include "core/text/numbers.h"
+#include "core/text/typed_numbers.h"
 
 #include <numeric>
 
@@ -25,7 +26,9 @@ QList<double> Allocation::spread(double received, const QList<double> &balances)
 }
 
 std::optional<double> Allocation::amountOf(const QString &typed) {
-    const std::optional<double> amount = typed.trimmed().isEmpty() ? 0 : Numbers::parse(typed.trimmed());
+    if (typed.trimmed().isEmpty())
+        return 0;
+    const std::optional<double> amount = TypedNumbers::read(typed);
     return amount >= 0 ? amount : std::nullopt;
 }
 

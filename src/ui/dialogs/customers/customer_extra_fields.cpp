@@ -12,7 +12,6 @@
 namespace {
 
 constexpr int leastFieldWidth = 160;
-constexpr int ageDigits = 3;
 constexpr int longestCustomValue = 200;
 constexpr int longestName = 100;
 constexpr int longestPhone = 12;
@@ -145,8 +144,9 @@ QWidget *CustomerExtraFields::makeBirthday() {
 
 QWidget *CustomerExtraFields::makeAge() {
     const AppLocalizations &texts = AppLocalizations::of();
-    auto *age = new NumberField(texts.customerFieldAgeLabel(), {.decimals = 0});
-    age->setLimit(ageDigits);
+    auto *age =
+        new NumberField(texts.customerFieldAgeLabel(),
+                        {.kind = TypedNumbers::Kind::Quantity, .decimals = 0, .most = Customer::highestAge});
     Button *explanation = age->addButton("info", texts.customerFieldAgeFromDobHelper());
     m_age = age;
     // The typed age is kept below a date of birth, and stands again without one.

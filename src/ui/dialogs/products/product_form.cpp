@@ -25,6 +25,9 @@ namespace {
 constexpr int longestText = 100;
 constexpr int longestDescription = 500;
 
+const NumberField::Limits wholeNumber{
+    .kind = TypedNumbers::Kind::Quantity, .decimals = 0, .most = std::numeric_limits<int>::max()};
+
 } // namespace
 
 ProductForm::ProductForm(const ProductFormOptions &options) : m_options(options) {
@@ -59,20 +62,19 @@ QWidget *ProductForm::buildFields(const ProductDraft::Rules &rules) {
     m_price = new NumberField((texts.*rules.price)());
     m_purchasePrice = new NumberField(texts.productColumnsPurchasePriceLabel());
     m_discount = new NumberField(texts.productMgmtDefaultDiscountLabel());
-    m_tax = new NumberField((texts.*rules.taxRate)(), {.decimals = 0});
+    m_tax = new NumberField((texts.*rules.taxRate)(),
+                            {.kind = TypedNumbers::Kind::Rate, .decimals = 0, .most = 100});
     m_includesTax =
         new CheckBox(texts.fieldPriceIncludesTaxLabel(), texts.productMgmtPerItemTaxModeOnlyLabel());
     m_taxRow = sideBySide({m_tax, m_includesTax});
     m_inventory = Label::groupHeading(texts.productMgmtSectionInventory());
-    m_stock = new NumberField(texts.labelStock(), {.decimals = 0});
+    m_stock = new NumberField(texts.labelStock(), wholeNumber);
     m_stock->setHelp(m_options.stockHelp);
     m_unit = new UnitField(texts.fieldUnitLabel());
     m_unlimited =
         new CheckBox(texts.productMgmtUnlimitedStockLabel(), texts.productMgmtTrackInfiniteStockSubtitle());
-    m_lowStockLimit = new NumberField(texts.productMgmtLowStockLimitLabel(), {.decimals = 0});
+    m_lowStockLimit = new NumberField(texts.productMgmtLowStockLimitLabel(), wholeNumber);
     m_lowStockLimit->setHelp(texts.productMgmtLowStockLimitHelper());
-    if (m_options.stored)
-        m_lowStockLimit->setRule({});
     m_details = new ProductMetadataSection;
 
     auto *fields = new QWidget;
@@ -248,7 +250,7 @@ void ProductForm::submit(std::function<void(const Product &)> saved) {
     const ProductDraft::Errors errors =
         draft.errors(AppLocalizations::of(), m_settings.columns, m_settings.stockLocked);
     showErrors(errors);
-    if (!errors.isEmpty())
+    if (!areNumbersRight(this) || !errors.isEmpty())
         return;
 
     struct Taken {

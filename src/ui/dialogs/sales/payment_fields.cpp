@@ -53,7 +53,7 @@ PaymentEntry PaymentDetails::entry(double amount) const {
 PaymentFields::PaymentFields(const Options &options)
     : m_symbol(options.symbol),
       m_amount(new NumberField(AppLocalizations::of().paymentDialogAmountFieldLabel(m_symbol),
-                               {.anyKeys = !options.onlyDigits})),
+                               {.decimals = TypedNumbers::mostDecimals})),
       m_details(labelsOf(options), options.methods, "yyyy-MM-dd") {
     QVBoxLayout *rows = rowsIn(this);
     rows->addWidget(sideBySide({m_amount, m_details.date}));
@@ -82,6 +82,8 @@ void PaymentFields::clearNotes() {
 }
 
 std::optional<PaymentEntry> PaymentFields::checkedEntry() {
+    if (!areNumbersRight(this))
+        return std::nullopt;
     const std::optional<QString> error = paymentAmountError(m_amount->value(), m_outstanding);
     m_amount->setError(error.value_or(QString()));
     if (error) {

@@ -35,8 +35,6 @@ public:
         QList<ListEntry> methods;
         QString notesLabel;
         QString notesHint = {};
-        /// Otherwise the amount takes every key, and is judged when it is used.
-        bool onlyDigits = false;
         QWidget *besideMethod = nullptr;
     };
 

@@ -1,5 +1,6 @@
 #include "ui/editor/lines/line_dialog.h"
 
+#include "core/sales/document_saving.h"
 #include "core/text/numbers.h"
 #include "ui/dialogs/products/product_marks.h"
 #include "ui/editor/discount_field.h"
@@ -166,7 +167,8 @@ QWidget *LineDialog::makeField(LineField field) {
     case LineField::Discount:
         return makeDiscount();
     case LineField::ExtraCost: {
-        NumberField *extra = makeNumber(texts.fieldExtraCostLabel(), &LineInput::extraCost);
+        NumberField *extra = makeNumber(texts.fieldExtraCostLabel(), &LineInput::extraCost,
+                                        {.decimals = TypedNumbers::mostDecimals});
         extra->setHint("0.00");
         extra->setHelp(extraCostHelp);
         return extra;
@@ -192,8 +194,9 @@ Field *LineDialog::makeText(const QString &label, QString LineInput::*text) {
     return field;
 }
 
-NumberField *LineDialog::makeNumber(const QString &label, QString LineInput::*text) {
-    auto *field = new NumberField(label, {.decimals = 6});
+NumberField *LineDialog::makeNumber(const QString &label, QString LineInput::*text,
+                                    const TypedNumbers::Limits &limits) {
+    auto *field = new NumberField(label, limits);
     field->setText(m_input.*text);
     connect(field, &TextField::edited, this, [this, text](const QString &typed) { m_input.*text = typed; });
     return field;
@@ -206,7 +209,7 @@ Field *LineDialog::makePrice() {
     const QString label = !isCustom                       ? texts.fieldUnitPriceOverrideLabel()
                           : m_state.settings.showQuantity ? texts.fieldUnitPriceLabel()
                                                           : texts.fieldRateLabel();
-    NumberField *price = makeNumber(label, &LineInput::price);
+    NumberField *price = makeNumber(label, &LineInput::price, {.decimals = TypedNumbers::mostDecimals});
     price->setBefore(symbol);
     if (!isCustom)
         price->setHelp("Default: " + symbol + Numbers::toText(m_input.product.price));
@@ -215,14 +218,19 @@ Field *LineDialog::makePrice() {
 
 Field *LineDialog::makeQuantity() {
     const QString own = m_state.form.quantityLabel.trimmed();
-    NumberField *quantity = makeNumber(own.isEmpty() ? "Quantity" : own, &LineInput::quantity);
+    const AppLocalizations &texts = AppLocalizations::of();
+    NumberField *quantity = makeNumber(
+        own.isEmpty() ? "Quantity" : own, &LineInput::quantity,
+        {.kind = TypedNumbers::Kind::Quantity,
+         .decimals = m_state.settings.fractionalQuantity ? TypedNumbers::mostDecimals : 0,
+         .wholeOnly = texts.lineWholeQuantityMessage(texts.invoiceSettingsAllowFractionalQtyLabel())});
     quantity->setHint("1");
     return quantity;
 }
 
 QWidget *LineDialog::makeDiscount() {
     const AppLocalizations &texts = AppLocalizations::of();
-    auto *discount = new DiscountField(texts.fieldDiscountLabel(), m_state.form.currencySymbol);
+    auto *discount = m_discount = new DiscountField(texts.fieldDiscountLabel(), m_state.form.currencySymbol);
     discount->setDiscount(m_input.discount, m_input.discountIsPercent);
     auto *perUnit = new CheckBox(texts.fieldDiscountPerUnitLabel(), {}, m_input.discountPerUnit);
     const auto showFormula = [perUnit, &texts](bool on) {
@@ -250,7 +258,8 @@ QWidget *LineDialog::makeDiscount() {
 
 QWidget *LineDialog::makeTax() {
     const AppLocalizations &texts = AppLocalizations::of();
-    NumberField *rate = makeNumber(texts.fieldTaxRateLabel(), &LineInput::taxRate);
+    NumberField *rate = makeNumber(texts.fieldTaxRateLabel(), &LineInput::taxRate,
+                                   {.kind = TypedNumbers::Kind::Rate, .decimals = 0, .most = 100});
     rate->setAfter("%");
     auto *included = new CheckBox(texts.fieldPriceIncludesTaxLabel(), {}, m_input.priceIncludesTax);
     connect(included, &QCheckBox::toggled, this, [this](bool on) { m_input.priceIncludesTax = on; });
@@ -292,12 +301,15 @@ void LineDialog::submit() {
         name->setError(errors.name);
     if (Field *price = m_fields.value(LineField::Price))
         price->setError(errors.price);
-    if (errors.any()) {
+    const bool isReadable = areNumbersRight(this);
+    if (errors.any())
         if (Field *wrong = m_fields.value(errors.name.isEmpty() ? LineField::Price : LineField::Name))
             wrong->setFocus();
+    if (errors.any() || !isReadable)
         return;
-    }
     const InvoiceItem item = lineOf(m_input, m_state, m_before);
+    if (m_discount && !isDiscountRight(item, m_before))
+        return m_discount->refuse(AppLocalizations::of().discountTooHighMessage());
     close();
     Q_EMIT taken(item, m_input.position);
 }

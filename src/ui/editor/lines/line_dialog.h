@@ -1,8 +1,10 @@
 #pragma once
 
+#include "core/text/typed_numbers.h"
 #include "ui/editor/lines/line_input.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 
+class DiscountField;
 class Field;
 class NumberField;
 
@@ -26,7 +28,8 @@ private:
     void addFields();
     QWidget *makeField(LineField field);
     Field *makeText(const QString &label, QString LineInput::*text);
-    NumberField *makeNumber(const QString &label, QString LineInput::*text);
+    NumberField *makeNumber(const QString &label, QString LineInput::*text,
+                            const TypedNumbers::Limits &limits);
     Field *makePrice();
     Field *makeQuantity();
     QWidget *makeDiscount();
@@ -38,4 +41,5 @@ private:
     LineInput m_input;
     InvoiceItem m_before;
     QHash<LineField, Field *> m_fields;
+    DiscountField *m_discount = nullptr;
 };

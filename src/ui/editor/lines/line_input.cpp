@@ -1,13 +1,10 @@
 #include "ui/editor/lines/line_input.h"
 
-#include "core/text/numbers.h"
 #include "core/text/optional_text.h"
+#include "core/text/typed_numbers.h"
+#include "ui/editor/model/editor_document.h"
 
 namespace {
-
-double clampLineDiscount(bool isPercent, double discount) {
-    return isPercent ? std::clamp(discount, 0.0, 100.0) : discount;
-}
 
 QString withoutDecimals(const QString &number) {
     return number.endsWith(".0") ? number.chopped(2) : number;
@@ -16,12 +13,8 @@ QString withoutDecimals(const QString &number) {
 double quantityOf(const LineInput &input, const EditorSettings &settings, double before) {
     if (!settings.showQuantity)
         return 1;
-    const bool isChanged = input.mode == LineMode::Change;
-    if (settings.fractionalQuantity)
-        return Numbers::parse(input.quantity).value_or(isChanged ? before : 1);
-    if (const auto whole = Numbers::parseWhole(input.quantity))
-        return double(*whole);
-    return isChanged ? std::trunc(Numbers::parse(input.quantity).value_or(before)) : 1;
+    return TypedNumbers::read(input.quantity, TypedNumbers::Kind::Quantity)
+        .value_or(input.mode == LineMode::Change ? before : 1);
 }
 
 /// The product that a line by hand brings along.
@@ -29,10 +22,10 @@ Product customProduct(const LineInput &input, const EditorState &state) {
     Product product;
     product.id = Product::newCustomId();
     product.name = input.name.trimmed();
-    product.price = Numbers::parse(input.price).value_or(0);
+    product.price = TypedNumbers::read(input.price).value_or(0);
     product.hsncode = input.hsncode.trimmed();
     if (state.form.taxEnabled && state.form.perItemTax)
-        product.taxRate = int(Numbers::parseWhole(input.taxRate).value_or(0));
+        product.taxRate = int(TypedNumbers::readWhole(input.taxRate, TypedNumbers::Kind::Rate).value_or(0));
     product.type = input.type;
     product.aliasName = unlessBlank(input.alias);
     product.unit = input.unit.trimmed();
@@ -46,10 +39,10 @@ LineInput LineInput::adding(const Product &product, const EditorState &state) {
     LineInput input;
     input.mode = LineMode::Add;
     input.product = product;
-    input.price = Numbers::toText(product.price);
+    input.price = TypedNumbers::write(product.price);
     input.unit = product.unit;
     if (product.defaultDiscount > 0)
-        input.discount = Numbers::toText(product.defaultDiscount);
+        input.discount = TypedNumbers::write(product.defaultDiscount);
     if (state.settings.showDescriptionInPdf)
         input.description = product.description;
     input.position = int(state.form.items.size()) + 1;
@@ -70,15 +63,15 @@ LineInput LineInput::changing(const InvoiceItem &item) {
     input.type = item.product.type;
     input.name = item.product.name;
     input.hsncode = item.product.hsncode;
-    input.price = Numbers::toText(item.effectivePrice());
+    input.price = TypedNumbers::write(item.effectivePrice());
     if (item.quantity != 1)
-        input.quantity = withoutDecimals(Numbers::toText(item.quantity));
+        input.quantity = withoutDecimals(TypedNumbers::write(item.quantity));
     input.unit = item.unit.value_or(item.product.unit);
-    input.discount = Numbers::toText(item.discount);
+    input.discount = TypedNumbers::write(item.discount);
     input.discountIsPercent = item.discountIsPercent;
     input.discountPerUnit = item.discountPerUnit;
     if (item.extraCost)
-        input.extraCost = Numbers::toText(*item.extraCost);
+        input.extraCost = TypedNumbers::write(*item.extraCost);
     input.description = item.description.value_or(QString()).trimmed();
     return input;
 }
@@ -92,8 +85,8 @@ QList<LineField> fieldsOf(const LineInput &input, const EditorState &state) {
     const EditorSettings &settings = state.settings;
     const ProductColumnsConfig &columns = settings.columnsConfig;
     const bool isCustom = input.mode == LineMode::Custom;
-    const bool discounted =
-        input.product.defaultDiscount > 0 || Numbers::parse(input.discount).value_or(0) > 0;
+    const bool discounted = input.product.defaultDiscount > 0 ||
+                            readDiscount(input.discount, input.discountIsPercent).value_or(0) > 0;
     const struct {
         LineField field;
         bool shown;
@@ -126,7 +119,7 @@ LineErrors errorsIn(const LineInput &input) {
     if (input.mode == LineMode::Custom) {
         if (input.price.trimmed().isEmpty())
             errors.price = "Required";
-        else if (Numbers::parse(input.price).value_or(0) <= 0)
+        else if (TypedNumbers::read(input.price).value_or(0) <= 0)
             errors.price = "Must be > 0";
     }
     return errors;
@@ -143,16 +136,16 @@ InvoiceItem lineOf(const LineInput &input, const EditorState &state, const Invoi
             line.product.name = input.name.trimmed();
             line.product.hsncode = input.hsncode.trimmed();
         }
-        const auto price = Numbers::parse(input.price);
+        const auto price = TypedNumbers::read(input.price);
         if (price && *price != input.product.price)
             line.unitPrice = price;
     }
     line.quantity = quantityOf(input, state.settings, before.quantity);
     line.discountIsPercent = input.discountIsPercent;
     line.discountPerUnit = input.discountPerUnit;
-    line.discount = clampLineDiscount(
-        input.discountIsPercent, Numbers::parse(input.discount).value_or(isChanged ? before.discount : 0));
-    line.extraCost = Numbers::parse(input.extraCost);
+    line.discount =
+        readDiscount(input.discount, input.discountIsPercent).value_or(isChanged ? before.discount : 0);
+    line.extraCost = TypedNumbers::read(input.extraCost);
     line.unit = input.unit.trimmed();
     line.description = input.description.trimmed();
     if (isChanged) {

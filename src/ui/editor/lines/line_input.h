@@ -67,7 +67,8 @@ struct LineErrors {
 
 LineErrors errorsIn(const LineInput &input);
 
-/// The line. Of what can't be read a changed line keeps what it had, a new one gets the usual.
+/// The line of texts that can be read. Where there is none a changed line keeps what it had, a new one gets
+/// the usual.
 InvoiceItem lineOf(const LineInput &input, const EditorState &state, const InvoiceItem &before = {});
 
 /// Whether the line may stand in the document. Lines of one product aren't merged; a company chooses whether

@@ -2,9 +2,9 @@
 
 #include "core/records/document_type.h"
 #include "core/sales/notes/credit_note_rules.h"
-#include "core/text/numbers.h"
 #include "core/text/optional_text.h"
 #include "core/text/quantities.h"
+#include "core/text/typed_numbers.h"
 
 namespace {
 
@@ -53,7 +53,7 @@ void trim(std::initializer_list<QString *> texts) {
 
 /// At least so many decimals, and every further one that there is.
 QString inputText(double number, int decimals) {
-    QString text = Numbers::toText(Quantities::rounded(number));
+    QString text = TypedNumbers::write(Quantities::rounded(number));
     const qsizetype missing = decimals - (text.size() - text.indexOf('.') - 1);
     return text + QString(std::max<qsizetype>(0, missing), '0');
 }
@@ -77,7 +77,7 @@ EditorForm sharedForm(const Invoice &document) {
 QList<AdditionalCost> additionalCostsOf(const EditorForm &form) {
     QList<AdditionalCost> costs;
     for (const ChargeInput &input : form.additionalCosts) {
-        const AdditionalCost cost{input.label.trimmed(), Numbers::parse(input.amount).value_or(0)};
+        const AdditionalCost cost{input.label.trimmed(), TypedNumbers::read(input.amount).value_or(0)};
         if (!cost.label.isEmpty() && cost.amount != 0)
             costs.append(cost);
     }
@@ -90,8 +90,13 @@ TaxMode taxModeOf(const EditorForm &form) {
     return form.perItemTax ? TaxMode::perItem : TaxMode::global;
 }
 
+std::optional<double> readDiscount(const QString &text, bool isPercent) {
+    return TypedNumbers::read(text, isPercent ? TypedNumbers::Kind::Rate : TypedNumbers::Kind::Amount);
+}
+
 double invoiceDiscountOf(const EditorForm &form) {
-    return Numbers::parse(form.invoiceDiscount).value_or(0);
+    const bool isPercent = form.invoiceDiscountType == InvoiceDiscountType::percent;
+    return readDiscount(form.invoiceDiscount, isPercent).value_or(0);
 }
 
 InvoiceTotals totalsOf(const EditorForm &form) {

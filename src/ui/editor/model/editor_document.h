@@ -7,6 +7,8 @@
 /// The charges that count: with a label and an amount.
 QList<AdditionalCost> additionalCostsOf(const EditorForm &form);
 TaxMode taxModeOf(const EditorForm &form);
+/// None for a text that is no number.
+std::optional<double> readDiscount(const QString &text, bool isPercent);
 double invoiceDiscountOf(const EditorForm &form);
 InvoiceTotals totalsOf(const EditorForm &form);
 /// The company's own fields that are filled in.

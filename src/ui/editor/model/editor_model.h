@@ -42,6 +42,10 @@ public:
     /// A new document whose date nobody has touched takes the present one when its day is over.
     void followMidnight();
 
+    /// Asked before anything is stored. It says at its own fields what is wrong.
+    void setNumbersCheck(std::function<bool()> areRight) { m_numbersCheck = std::move(areRight); }
+    bool areNumbersRight() const { return !m_numbersCheck || m_numbersCheck(); }
+
 Q_SIGNALS:
     /// After each change, also of a single letter. A list compares `form().items` with what it shows before
     /// it does anything; while nothing touched them, that costs nothing.
@@ -51,4 +55,5 @@ private:
     EditorState m_state;
     std::optional<EditorForm> m_stored;
     std::function<bool()> m_customerCheck;
+    std::function<bool()> m_numbersCheck;
 };

@@ -87,7 +87,8 @@ void ChargesSection::addRow() {
     };
 
     Row row{new QWidget, new TextField(texts.fieldLabelLabel()),
-            new NumberField(texts.labelAmount(), {.anyKeys = true})};
+            new NumberField(texts.labelAmount(),
+                            {.decimals = TypedNumbers::mostDecimals, .least = -TypedNumbers::largest})};
     QHBoxLayout *layout = columnsIn(row.widget, Gap::inner);
 
     row.label->setHint(texts.hintLabelExample());
@@ -103,6 +104,7 @@ void ChargesSection::addRow() {
 
     row.amount->setBefore(m_model->form().currencySymbol);
     connect(row.amount, &TextField::edited, this, edit(&ChargeInput::amount));
+    connect(row.amount, &TextField::edited, row.label, [label = row.label] { label->setError({}); });
     layout->addWidget(row.amount, 2);
 
     auto *remove = new Button(Button::Kind::Icon, texts.tooltipRemove(), "remove_circle_outline");
@@ -113,6 +115,23 @@ void ChargesSection::addRow() {
     layout->addWidget(remove);
     m_rowsLayout->addWidget(row.widget);
     m_rows.append(row);
+}
+
+bool ChargesSection::validate() {
+    TextField *firstWrong = nullptr;
+    for (const Row &row : m_rows) {
+        const bool isNameless = row.label->text().trimmed().isEmpty() && row.amount->value().value_or(0) != 0;
+        row.label->setError(isNameless ? AppLocalizations::of().chargeLabelMissingMessage() : QString());
+        row.amount->setError(row.amount->problem());
+        if (!firstWrong && (isNameless || !row.amount->problem().isEmpty()))
+            firstWrong = isNameless ? row.label : row.amount;
+    }
+    if (!firstWrong || !isEnabled())
+        return true;
+    if (!m_model->form().showAdditionalCosts)
+        toggleOpen();
+    firstWrong->setFocus(Qt::OtherFocusReason);
+    return false;
 }
 
 void ChargesSection::showForm() {

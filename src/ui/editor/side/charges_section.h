@@ -14,6 +14,9 @@ class ChargesSection : public QWidget {
 public:
     explicit ChargesSection(EditorModel *model);
 
+    /// Shows what is wrong at its fields, also when it was folded. True when all is well.
+    bool validate();
+
 protected:
     void paintEvent(QPaintEvent *event) override;
     void mouseReleaseEvent(QMouseEvent *event) override;

@@ -2,7 +2,6 @@
 
 #include "core/records/document_type.h"
 #include "core/text/amount_format.h"
-#include "core/text/numbers.h"
 #include "ui/dialogs/sales/payment_methods.h"
 #include "ui/editor/discount_field.h"
 #include "ui/editor/model/editor_document.h"
@@ -17,11 +16,6 @@
 namespace {
 
 constexpr int notesLimit = 1000;
-
-/// For percentages, which may need more decimals than money.
-NumberField *exactField(const QString &label) {
-    return new NumberField(label, {.decimals = 6});
-}
 
 /// One of the company's accounts, or none; hidden from a company without any.
 template <class Account, class Value>
@@ -62,14 +56,18 @@ QWidget *makeTaxRateSection(EditorModel *model) {
     auto *fromProducts = Label::muted(texts.createInvoiceTaxRateFromProductMessage(), Text::Small);
     rows->addWidget(fromProducts);
 
-    NumberField *rate = exactField(texts.createInvoiceDefaultTaxRateLabel());
+    auto *rate =
+        new NumberField(texts.createInvoiceDefaultTaxRateLabel(), {.kind = TypedNumbers::Kind::Rate,
+                                                                   .decimals = TypedNumbers::mostDecimals,
+                                                                   .most = 100,
+                                                                   .isRequired = true});
     rate->setAfter("%");
     rows->addWidget(rate);
     FormBinding::text(
         rate, model, [](auto &form) -> auto & { return form.taxRateText; });
     QObject::connect(rate, &TextField::edited, model, [=](const QString &typed) {
-        // While the text is no number, the last one counts.
-        if (const std::optional<double> percent = Numbers::parse(typed))
+        // While the text is no number, the sums show the last one. Nothing is saved with it.
+        if (const std::optional<double> percent = TypedNumbers::read(typed, TypedNumbers::Kind::Rate))
             model->edit([&](EditorState &state) { state.form.taxRate = *percent / 100; });
     });
 
@@ -89,7 +87,7 @@ double typedPayment(const EditorForm &form, double total, double credit) {
     case PaymentStatus::paid:
         return InvoiceCalculator::balance(credit, total);
     case PaymentStatus::partial:
-        return Numbers::parse(form.paymentAmount).value_or(0);
+        return TypedNumbers::read(form.paymentAmount).value_or(0);
     case PaymentStatus::unpaid:
         break;
     }
@@ -148,7 +146,8 @@ QWidget *makePaymentSection(EditorModel *model, QWidget *parent) {
     FormBinding::choice(
         method, model, [](auto &form) -> auto & { return form.paymentMethod; });
 
-    auto *amount = new NumberField(texts.paymentDialogAmountPaidLabel(), {.anyKeys = true});
+    auto *amount =
+        new NumberField(texts.paymentDialogAmountPaidLabel(), {.decimals = TypedNumbers::mostDecimals});
     amount->setObjectName(paymentAmountName);
     entry->addWidget(amount, 1);
     FormBinding::text(

@@ -62,7 +62,7 @@ QWidget *RecordRefundDialog::form() {
     auto *widget = new QWidget;
     QVBoxLayout *rows = rowsIn(widget);
     m_credit = new Label({}, Text::Control, Weight::Bold);
-    m_amount = new NumberField(texts.labelAmount(), {.anyKeys = true});
+    m_amount = new NumberField(texts.labelAmount(), {.decimals = TypedNumbers::mostDecimals});
     m_method = new DropDown(texts.paymentDialogMethodColLabel(), refundMethodEntries());
     m_method->setCurrentIndex(0);
     m_notes = new TextArea(texts.createInvoiceNotesOptionalLabel(), 2);
@@ -83,6 +83,8 @@ void RecordRefundDialog::show(double available) {
 }
 
 void RecordRefundDialog::save() {
+    if (!areNumbersRight(this))
+        return;
     const double amount = m_amount->value().value_or(0);
     if (amount <= zeroAmount || Quantities::rounded(amount - m_available) > zeroAmount)
         return AppError::showPlain(

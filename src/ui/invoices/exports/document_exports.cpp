@@ -11,6 +11,7 @@
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/controls/toggles.h"
+#include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/overlays/choice_dialog.h"
 #include "ui/widgets/overlays/progress_dialog.h"
 
@@ -177,6 +178,8 @@ private:
     }
 
     void count() {
+        if (!areNumbersRight(this))
+            return;
         m_check->setBusy(true);
         ask(
             this,

@@ -190,8 +190,7 @@ void showSupplierPaymentDialog(const PageWork &work, const PurchaseBill &bill, c
     const AppLocalizations &texts = AppLocalizations::of();
     auto *fields = new PaymentFields({.symbol = symbol,
                                       .methods = refundMethodEntries(),
-                                      .notesLabel = texts.createInvoiceNotesOptionalLabel(),
-                                      .onlyDigits = true});
+                                      .notesLabel = texts.createInvoiceNotesOptionalLabel()});
     fields->setOutstanding(bill.balance());
     fields->offerBalance();
     auto *dialog = new DialogFrame(work.page, texts.actionRecordPayment(), paymentWidth);

@@ -1,6 +1,7 @@
 #include "ui/widgets/fields/form.h"
 
 #include "ui/widgets/cards/flow_layout.h"
+#include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/fields/text_area.h"
 
 #include <QBoxLayout>
@@ -24,9 +25,11 @@ TypedField *makeControl(const FormFieldLook &look) {
     return line;
 }
 
-QString errorOf(const FormFieldLook &look, const QString &text) {
+QString errorOf(const FormFieldLook &look, const TypedField *field, const QString &text) {
     if (look.required && text.trimmed().isEmpty())
         return AppLocalizations::of().fieldRequiredMessage(look.label);
+    if (const auto *number = qobject_cast<const NumberField *>(field); number && !number->problem().isEmpty())
+        return number->problem();
     return look.check ? look.check(text) : QString();
 }
 
@@ -80,8 +83,9 @@ void FormView::setTextAt(int index, const QString &text) {
 bool FormView::validate() {
     Field *firstWrong = nullptr;
     for (int i = 0; i < m_entries.size(); ++i) {
-        Field *field = m_entries[i].field;
-        const QString error = field->isVisibleTo(this) ? errorOf(m_entries[i].look, textAt(i)) : QString();
+        TypedField *field = m_entries[i].field;
+        const QString error =
+            field->isVisibleTo(this) ? errorOf(m_entries[i].look, field, textAt(i)) : QString();
         field->setError(error);
         if (!firstWrong && !error.isEmpty())
             firstWrong = field;

@@ -1,65 +1,46 @@
 #include "ui/widgets/fields/number_field.h"
 
-#include "core/text/numbers.h"
+#include "ui/widgets/controls/reading_order.h"
 
-#include <QLocale>
-#include <QRegularExpression>
+NumberField::NumberField(const QString &label, const Limits &limits) : TextField(label), m_limits(limits) {}
 
-namespace {
-
-/// In texts of other programs a number has a currency before it and marks between its digits.
-QString withoutCurrency(const QString &text) {
-    static const QRegularExpression start(R"((?<!\p{L})-?\.?[0-9]|[0-9])");
-    const QRegularExpressionMatch match = start.match(text);
-    return match.hasMatch() ? text.mid(match.capturedStart()) : QString();
-}
-
-QString inPlainDigits(QString text) {
-    for (QChar &c : text)
-        if (c.isDigit())
-            c = QChar('0' + c.digitValue());
-    return text;
-}
-
-/// Where a comma stands before the decimals, dropping it would make ten times the number.
-QString withPoint(QString text) {
-    const bool commaIsPoint = QLocale(AppLocalizations::of().localeName).decimalPoint() == ",";
-    const qsizetype comma = text.indexOf(',');
-    if (commaIsPoint && text.count(',') == 1 && text.lastIndexOf('.') < comma)
-        text.remove('.').replace(',', '.');
-    return text;
-}
-
-TypingRule ruleFor(NumberField::Form form) {
-    const QString decimals = form.decimals ? QString(R"((\.[0-9]{0,%1})?)").arg(form.decimals) : QString();
-    const QRegularExpression whole(
-        QRegularExpression::anchoredPattern((form.negative ? "-?[0-9]*" : "[0-9]*") + decimals));
-    return {0, [whole](const QString &before, const QString &typed, const QString &after) {
-                const QString text = withPoint(inPlainDigits(typed));
-                QString kept;
-                for (const QChar c : text.size() > 1 ? withoutCurrency(text) : text)
-                    if (whole.match(before + kept + c + after).hasMatch())
-                        kept += c;
-                    else if (c == '.')
-                        break;
-                return kept;
-            }};
-}
-
-} // namespace
-
-NumberField::NumberField(const QString &label, Form form) : TextField(label) {
-    if (!form.anyKeys)
-        setRule(ruleFor(form));
+void NumberField::setLimits(const Limits &limits) {
+    m_limits = limits;
+    m_filledIn.clear();
 }
 
 std::optional<double> NumberField::value() const {
-    return Numbers::parse(inPlainDigits(text().trimmed()));
+    return problem().isEmpty() ? TypedNumbers::read(text(), m_limits.kind) : std::nullopt;
 }
 
 void NumberField::setValue(std::optional<double> value) {
-    QString text = value ? Numbers::toText(*value) : QString();
+    QString text = value ? TypedNumbers::write(*value) : QString();
     if (text.endsWith(".0"))
         text.chop(2);
     setText(text);
+}
+
+void NumberField::setText(const QString &text) {
+    m_filledIn = text;
+    TextField::setText(text);
+}
+
+QString NumberField::problem() const {
+    const bool isUnchanged = text() == m_filledIn && TypedNumbers::read(text(), m_limits.kind);
+    return isUnchanged ? QString() : TypedNumbers::problemOf(text(), m_limits);
+}
+
+bool areNumbersRight(QWidget *part) {
+    NumberField *firstWrong = nullptr;
+    for (QWidget *widget : ReadingOrder::widgetsIn(part)) {
+        auto *field = qobject_cast<NumberField *>(widget);
+        if (!field || field->isFixed() || !field->isEnabled() || field->problem().isEmpty())
+            continue;
+        field->setError(field->problem());
+        if (!firstWrong)
+            firstWrong = field;
+    }
+    if (firstWrong)
+        firstWrong->setFocus(Qt::OtherFocusReason);
+    return !firstWrong;
 }

@@ -1,26 +1,36 @@
 #pragma once
 
+#include "core/text/typed_numbers.h"
 #include "ui/widgets/fields/text_field.h"
 
-/// A number or an amount: digits and one point. A key that would break it is refused; of what is pasted the
-/// number is kept.
+/// A number or an amount. It takes every key, since a text with one left out would be another number:
+/// `problem` says why it can't be used, and whoever uses the number asks for that first.
 class NumberField : public TextField {
     Q_OBJECT
 
 public:
-    struct Form {
-        int decimals = 2; ///< 0 for whole numbers
-        bool negative = false;
-        /// For amounts that are checked when they are used. With a key left out, "12,50" would count as 1250.
-        bool anyKeys = false;
-    };
+    using Limits = TypedNumbers::Limits;
 
-    explicit NumberField(const QString &label = {}) : NumberField(label, Form()) {}
+    explicit NumberField(const QString &label = {}, const Limits &limits = {});
 
-    NumberField(const QString &label, Form form);
+    /// What was filled in before has to keep to them, too.
+    void setLimits(const Limits &limits);
 
-    /// None while the text is no number.
+    /// None while there is no text, or one that can't be used.
     std::optional<double> value() const;
     /// With as many decimals as it has.
     void setValue(std::optional<double> value);
+
+    /// What the program filled in is taken whatever the limits are, so that each stored record can be edited.
+    void setText(const QString &text) override;
+    /// Why the text can't be used, as its field says it; empty when it can.
+    QString problem() const;
+
+private:
+    Limits m_limits;
+    QString m_filledIn;
 };
+
+/// Says at each number field in `part` why its text can't be used, and puts the cursor into the first of
+/// them. True when all can. What is hidden, fixed or disabled isn't asked.
+bool areNumbersRight(QWidget *part);

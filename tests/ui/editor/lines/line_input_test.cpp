@@ -30,22 +30,7 @@ TEST(LineInput, WhatIsTypedForAProduct) {
          [](const InvoiceItem &item) { return item.unitPrice == 0.0; }},
         {"no number", [](LineInput &input, EditorState &) { input.price = input.discount = "."; },
          [](const InvoiceItem &item) { return !item.unitPrice && item.discount == 0; }},
-        {"more than all off",
-         [](LineInput &input, EditorState &) {
-             input.discountIsPercent = true;
-             input.discount = "150";
-         },
-         [](const InvoiceItem &item) { return item.discount == 100; }},
-        {"an amount above the price", [](LineInput &input, EditorState &) { input.discount = "150"; },
-         [](const InvoiceItem &item) { return item.discount == 150; }},
-        {"half a kilo where only whole ones are sold",
-         [](LineInput &input, EditorState &) { input.quantity = "2.5"; },
-         [](const InvoiceItem &item) { return item.quantity == 1; }},
-        {"half a kilo",
-         [](LineInput &input, EditorState &state) {
-             input.quantity = "2.5";
-             state.settings.fractionalQuantity = true;
-         },
+        {"half a kilo", [](LineInput &input, EditorState &) { input.quantity = "2.5"; },
          [](const InvoiceItem &item) { return item.quantity == 2.5; }},
         {"quantities aren't used",
          [](LineInput &input, EditorState &state) {
@@ -70,9 +55,9 @@ TEST(LineInput, WhatIsTypedForAProduct) {
     }
 }
 
-TEST(LineInput, AChangedLineKeepsWhatCannotBeRead) {
+TEST(LineInput, AChangedLineKeepsWhatIsNotTypedAnew) {
     const InvoiceItem before{.product = rice,
-                             .quantity = 3,
+                             .quantity = 3.5,
                              .discount = 12.5,
                              .discountIsPercent = true,
                              .unitPrice = 90,
@@ -80,7 +65,7 @@ TEST(LineInput, AChangedLineKeepsWhatCannotBeRead) {
                              .metadata = ProductMetadata{.productId = "rice", .batchNumber = "B7"},
                              .restocked = false};
     LineInput input = LineInput::changing(before);
-    EXPECT_EQ(input.quantity, "3");
+    EXPECT_EQ(input.quantity, "3.5");
     EXPECT_EQ(input.price, "90.0");
 
     InvoiceItem same = lineOf(input, shop(), before);
@@ -90,11 +75,11 @@ TEST(LineInput, AChangedLineKeepsWhatCannotBeRead) {
     EXPECT_EQ(same, before);
 
     input.discount.clear();
-    input.quantity = "2.5";
+    input.quantity.clear();
     input.unit.clear();
     const InvoiceItem changed = lineOf(input, shop(), before);
     EXPECT_EQ(changed.discount, 12.5);
-    EXPECT_EQ(changed.quantity, 2);
+    EXPECT_EQ(changed.quantity, 3.5);
     EXPECT_EQ(changed.unit, "") << "the product's own unit must not come back";
 }
 

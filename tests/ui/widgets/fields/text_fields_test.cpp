@@ -3,6 +3,7 @@
 #include "ui/widgets/fields/text_area.h"
 
 #include <QApplication>
+#include <QBoxLayout>
 #include <QClipboard>
 #include <QLineEdit>
 #include <QPlainTextEdit>
@@ -76,42 +77,46 @@ TEST(TextAreaTest, limitAndAllowedCharactersActOnTypingAndPastingAlone) {
     EXPECT_EQ(field.text(), "abc\nd\n");
 }
 
-TEST(NumberFieldTest, refusesWhatWouldBreakTheNumber) {
-    struct Case {
-        NumberField::Form form;
-        const char16_t *typed;
-        const char *text;
-    };
-
-    const Case cases[] = {
-        {{}, u"12.345", "12.34"},
-        {{}, u"1.2.3", "1.23"},
-        {{}, u".5", ".5"},
-        {{}, u"-3", "3"},
-        {{.negative = true}, u"-3-", "-3"},
-        {{.decimals = 0}, u"1.5", "15"},
-        {{.decimals = 3}, u"0.1255", "0.125"},
-        {{}, u"१२", "12"},
-        {{}, u"1e5", "15"},
-    };
-    for (const Case &one : cases) {
-        NumberField field("Price", one.form);
-        for (const QChar c : QString::fromUtf16(one.typed))
-            QTest::sendKeyEvent(QTest::Click, field.focusProxy(), Qt::Key_unknown, QString(c), {});
-        EXPECT_EQ(field.text(), one.text);
+TEST(NumberFieldTest, takesEveryKeySinceOneLeftOutWouldMakeAnotherNumber) {
+    for (const char *typed : {"37,50", "1/2", "12.345", "2k", "99999999999999"}) {
+        NumberField field("Price");
+        QTest::keyClicks(field.focusProxy(), typed);
+        EXPECT_EQ(field.text(), typed);
+        EXPECT_EQ(field.value(), std::nullopt) << typed;
+        EXPECT_NE(field.problem(), "") << typed;
     }
+    NumberField field("Price");
+    paste(&field, "₹ 1,250.50 ");
+    EXPECT_EQ(field.value(), 1250.5);
 }
 
-TEST(NumberFieldTest, findsTheNumberInWhatIsPasted) {
-    const std::pair<const char *, const char *> cases[] = {
-        {"Rs.500", "500"}, {"₹ 1,250.50 ", "1250.50"}, {"12.999", "12.99"},
-        {".75", ".75"},    {"1.250.000", "1.25"},      {"free", ""},
-    };
-    for (const auto &[pasted, text] : cases) {
-        NumberField field("Price");
-        paste(&field, pasted);
-        EXPECT_EQ(field.text(), text) << pasted;
+TEST(NumberFieldTest, whatWasFilledInStaysRightUntilItIsChanged) {
+    NumberField field("Tax", {.decimals = 0, .most = 100});
+    field.setValue(112.5);
+    EXPECT_EQ(field.value(), 112.5);
+    QTest::keyClicks(field.focusProxy(), "1");
+    EXPECT_EQ(field.value(), std::nullopt);
+    QTest::keyClick(field.focusProxy(), Qt::Key_Backspace);
+    EXPECT_EQ(field.value(), 112.5);
+}
+
+TEST(NumberFieldTest, theFirstWrongOneGetsTheCursorAndHiddenOnesAreNotAsked) {
+    QWidget page;
+    auto *rows = new QVBoxLayout(&page);
+    QList<NumberField *> fields;
+    for (const char *text : {"5", "1/2", "1,5"}) {
+        fields.append(new NumberField("Amount"));
+        fields.last()->setText(text);
+        rows->addWidget(fields.last());
     }
+    page.show();
+    EXPECT_FALSE(areNumbersRight(&page));
+    EXPECT_EQ(page.focusWidget(), fields[1]->focusProxy());
+    EXPECT_EQ(fields[0]->focusProxy()->accessibleDescription(), "");
+    EXPECT_EQ(fields[2]->focusProxy()->accessibleDescription(), fields[2]->problem());
+    fields[1]->hide();
+    fields[2]->hide();
+    EXPECT_TRUE(areNumbersRight(&page));
 }
 
 TEST(NumberFieldTest, itsValueIsANumberOrNothing) {
