@@ -85,10 +85,10 @@ QString TypedNumbers::problemOf(const QString &text, const Limits &limits) {
     return *number < limits.least || *number > limits.most ? range : QString();
 }
 
-QString TypedNumbers::write(double number) {
+QString TypedNumbers::write(double number, DecimalSign sign) {
     QString text = Numbers::toText(number);
     // With three decimals a French reader could take the point for the sign between groups.
-    if (text.size() - text.indexOf('.') == 4)
+    if (sign == DecimalSign::Comma && text.size() - text.indexOf('.') == 4)
         text += '0';
     return text;
 }

@@ -46,7 +46,7 @@ struct Limits {
 /// Why a text can't be taken, for whoever typed it. Empty for one that can.
 QString problemOf(const QString &text, const Limits &limits);
 
-/// The text with which the program fills a field: the shortest that is read as this number in every language.
-QString write(double number);
+/// The text with which the program fills a field: the shortest that is read as this number.
+QString write(double number, DecimalSign sign = decimalSign());
 
 } // namespace TypedNumbers

@@ -40,7 +40,7 @@ protected:
 };
 
 TEST_F(ProductEditTest, WritesWhatWasChangedAndIsOffered) {
-    EXPECT_EQ(edit.typed.draft.price + ' ' + edit.typed.draft.purchasePrice, "100.1250 80.0");
+    EXPECT_EQ(edit.typed.draft.price + ' ' + edit.typed.draft.purchasePrice, "100.125 80.0");
     edit.typed.draft.name = " Olive oil ";
     edit.typed.draft.purchasePrice = "1";
     edit.typed.draft.unlimitedStock = true;

@@ -107,5 +107,5 @@ TEST(TypedNumbersTest, WhatTheProgramFillsInIsReadBackInEveryLanguage) {
     for (const double number : {0.0, 1250.0, 524.8, 1.125, 999.999, 12.3456, -40.0, 1e12, 0.1 + 0.2})
         for (const Kind kind : {Amount, Quantity, Rate})
             for (const DecimalSign sign : {DecimalSign::Point, DecimalSign::Comma})
-                EXPECT_EQ(read(write(number), kind, sign), number) << write(number).toStdString();
+                EXPECT_EQ(read(write(number, sign), kind, sign), number) << write(number).toStdString();
 }

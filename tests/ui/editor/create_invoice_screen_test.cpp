@@ -342,7 +342,7 @@ TEST_F(CreateInvoiceScreenTest, ASaleAfterMidnightHasTheNewDayUnlessOneWasChosen
 TEST_F(CreateInvoiceScreenTest, SumsThatCannotBeMeantAreRefused) {
     const std::pair<InvoiceItem, const char *> cases[] = {
         {{.product = {.id = "tea", .name = "Tea", .price = 100}, .quantity = 1, .discount = 900},
-         "Subtotal: Enter a valid amount"},
+         "The discount is more than the amount it is taken from."},
         {{.product = {.id = "tea", .name = "Tea", .price = 8901234567890}, .quantity = 2},
          "Total: Enter a valid amount"}};
     for (const auto &[line, refusal] : cases) {

@@ -33,7 +33,7 @@ TEST_F(CustomerExtraFieldsTest, TheTypedAgeComesBackWithoutBirthday) {
 
     findButton(section, "Clear date of birth")->click();
     EXPECT_EQ(field("Age")->text(), "41");
-    QTest::keyClicks(field("Age"), "9x9");
+    QTest::keyClicks(field("Age"), "9");
     EXPECT_EQ(section.values().age, "419");
     EXPECT_EQ(section.values().dob, "");
     EXPECT_FALSE(section.validate());

@@ -50,6 +50,9 @@ TEST_F(NewProductTest, EachQuestionComesInItsTurn) {
     type("Sale Price", "100.009");
     type("Purchase Price", "120");
     press("Save Product");
+    EXPECT_EQ(field("Sale Price")->accessibleDescription(), "Use at most 2 decimals.");
+    type("Sale Price", "100.00");
+    press("Save Product");
     EXPECT_EQ(field("Quick code")->accessibleDescription(), "This code is already used by another item.");
 
     press("Suggest a code");

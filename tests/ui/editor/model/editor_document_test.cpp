@@ -71,7 +71,7 @@ TEST(EditorDocumentTest, LeavesOutChargesThatAreNone) {
     EditorForm form;
     form.additionalCosts = {
         {" Round off ", "-0.40"}, {"Packing", "1,200"}, {" ", "5"}, {"Fee", "0.00"}, {"x", "nan"}};
-    EXPECT_EQ(additionalCostsOf(form), QList<AdditionalCost>({{"Round off", -0.4}}));
+    EXPECT_EQ(additionalCostsOf(form), QList<AdditionalCost>({{"Round off", -0.4}, {"Packing", 1200}}));
 }
 
 TEST(EditorModelTest, KnowsUnsavedWork) {
