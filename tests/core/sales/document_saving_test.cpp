@@ -112,6 +112,29 @@ TEST(DocumentSavingTest, TakesTheTotalAsItIsRead) {
     EXPECT_EQ(saveDocument(shop, save).paymentStatus(), PaymentStatus::paid);
 }
 
+TEST(DocumentSavingTest, ADiscountAboveWhatItIsTakenFromStaysOnlyWhereItIsStored) {
+    for (const char *tooHigh : {"UPDATE invoice_items SET discount = 500",
+                                "UPDATE invoices SET "
+                                "invoice_discount_type = 'amount', invoice_discount_value = 500"}) {
+        Shop shop;
+        DocumentToSave save = newDocument(3);
+        const QString id = saveDocument(shop, save).id;
+        shop->run(tooHigh);
+        save.document = save.opened = InvoiceService::getInvoiceById(shop, id).value();
+        save.step = SaveStep::Change;
+        save.document.notes = "Thank you";
+        EXPECT_EQ(saveDocument(shop, save).notes, "Thank you");
+
+        save.document.id.clear();
+        save.opened = {};
+        save.step = SaveStep::Finish;
+        EXPECT_THROW(saveDocument(shop, save), DiscountTooHigh) << tooHigh;
+        save.step = SaveStep::Draft;
+        save.document.items.clear();
+        EXPECT_NO_THROW(saveDocument(shop, save));
+    }
+}
+
 TEST(DocumentSavingTest, AsksBeforeStockGoesBelowZero) {
     Shop shop;
     shop->run("UPDATE products SET stock = 6, unit = ' kg ' WHERE id = 'tea'");
