@@ -39,6 +39,16 @@ QString activeCompanyId() {
     return CompanyRegistryService::getActiveCompanyId().value_or(CompanyRegistryService::firstId);
 }
 
+void switchTo(const WaysOn &ways, const QString &id) {
+    changeFile(
+        ways.dialog, [id](DatabaseHelper &helper) { CompanyRegistryService::switchToCompany(helper, id); },
+        ways.retry,
+        [ways, id](const Failure &failure) {
+            if (!offerWaysToCompany(ways.dialog, failure, [ways, id] { switchTo(ways, id); }))
+                AppError::show(ways.dialog, failure.text);
+        });
+}
+
 void offerOtherCompanies(const WaysOn &ways) {
     const auto find = [](DatabaseHelper &) {
         QList<CompanyProfile> others = CompanyRegistryService::getRegisteredCompanies();
@@ -48,9 +58,7 @@ void offerOtherCompanies(const WaysOn &ways) {
     const auto offer = [ways](const QList<CompanyProfile> &others) {
         QList<ListEntry> entries;
         for (const CompanyProfile &company : others)
-            entries.append({.text = company.name, .run = ways.way([id = company.id](DatabaseHelper &helper) {
-                                CompanyRegistryService::switchToCompany(helper, id);
-                            })});
+            entries.append({.text = company.name, .run = [ways, id = company.id] { switchTo(ways, id); }});
         ways.addMenu(AppLocalizations::of().companyMgmtSwitchButton(), "business", entries);
     };
     // When not even the list of companies can be read, trying again is all that is left.

@@ -86,6 +86,21 @@ TEST_F(SessionFlowTest, DamageThatLetsNobodySignInOffersTheBackups) {
     }
 }
 
+TEST_F(SessionFlowTest, WhenTwoFilesAreDamagedTheBackupOfTheOtherCompanyLeadsOn) {
+    const CompanyProfile active = CompanyRegistryService::createCompany("Shah & Sons");
+    const CompanyProfile other = CompanyRegistryService::createCompany("Patel Traders");
+    writeFile(BackupFiles::ownFolder(other.id) + "/sound.invoicedb", readFile(other.path()));
+    for (const CompanyProfile &company : {active, other})
+        writeFile(company.path(), QByteArray(5000, 'x'));
+    start();
+    EXPECT_FALSE(button("Restore Backup"));
+    fromMenu("Switch", other.name);
+    fromMenu("Restore Backup", BackupManager::getBackupList(other.id).value(0).formattedTime());
+    press("Confirm");
+    EXPECT_EQ(page.windowTitle(), "Quorvanite — Patel Traders");
+    EXPECT_TRUE(button("Create account"));
+}
+
 TEST_F(SessionFlowTest, AFailedImportIsToldBeforeAnythingIsEntered) {
     const QByteArray roaming = qgetenv("APPDATA");
     QTemporaryDir earlier;
