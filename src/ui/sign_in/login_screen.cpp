@@ -171,8 +171,8 @@ void LoginScreen::load() {
 }
 
 void LoginScreen::showChoices(const SignInService::Choices &choices) {
-    const bool first = m_choices.companies.isEmpty();
-    if (choices.activeCompany != m_choices.activeCompany) {
+    const bool another = choices.activeCompany != m_choices.activeCompany;
+    if (another) {
         m_username->clear();
         m_password->clear();
     }
@@ -190,7 +190,7 @@ void LoginScreen::showChoices(const SignInService::Choices &choices) {
     m_quietLogin->setVisible(choices.needsFirstAccount);
     setFocusProxy(choices.needsFirstAccount ? m_setupCard : m_username);
 
-    if (first && isVisible() && !Overlay::top(this))
+    if (another && isVisible() && !Overlay::top(this))
         setFocus();
     if (choices.needsFirstAccount && isVisible() && !std::exchange(*m_firstAccountOffered, true))
         openCreateAccount();

@@ -151,6 +151,10 @@ TEST_F(SignInTest, AnotherCompanyBringsItsOwnPeople) {
     EXPECT_FALSE(button("Sign in as owner with PIN"));
     press("Back");
     EXPECT_EQ(field("Username")->text(), "");
+    chooseCompany(Qt::Key_Up);
+    finish();
+    UserInput::type(page, "owner");
+    EXPECT_EQ(field("Username")->text(), "owner");
 }
 
 TEST_F(SignInTest, ACompanyThatCannotBeOpenedChangesNothing) {
