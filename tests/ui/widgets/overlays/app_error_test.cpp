@@ -48,6 +48,15 @@ TEST(AppErrorTest, AFourthMessageTakesThePlaceOfTheOldestThatWouldHaveGone) {
     EXPECT_EQ(retried, 1);
 }
 
+TEST(AppErrorTest, ALongFileNameStaysInsideTheDialog) {
+    QWidget page;
+    page.resize(800, 600);
+    page.show();
+    AppError::tell(&page, "Error", "invoice_backup_" + QString("Sunrise_").repeated(9) + "General.invoicedb");
+    for (const QLabel *label : Overlay::top(&page)->findChildren<QLabel *>())
+        EXPECT_LT(label->width(), 420);
+}
+
 TEST(AppErrorTest, OnlyItsButtonClosesTheRestartDialog) {
     QWidget page;
     page.resize(800, 600);
