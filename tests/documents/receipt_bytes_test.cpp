@@ -103,26 +103,43 @@ TEST(ReceiptBytes, whatTheDocumentAndTheSettingsChangeOnTheNarrowRoll) {
         std::function<void(Invoice &, PdfGenerationSettings &)> change;
         const char *printed;
     } cases[] = {
-        {[](Invoice &, PdfGenerationSettings &) {}, "|Inv No: INV-00000007 Date: 05/03/2026 16:07|"},
-        {[](Invoice &invoice, PdfGenerationSettings &) { invoice.taxMode = TaxMode::perItem; },
-         "*|Sl Des Qty    Rate GST%   Total|\n|--------------------------------|\n|1  Shi  2   500.00  18% "
+        {[](Invoice &, PdfGenerationSettings &) {},
+         "|Inv No: INV-00000007|\n|         Date: 05/03/2026 16:07|"},
+        {[](Invoice &invoice, PdfGenerationSettings &) {
+             invoice.taxMode = TaxMode::perItem;
+             invoice.items[0].product.name = "Pen";
+         },
+         "*|Sl Des Qty    Rate GST%   Total|\n|--------------------------------|\n|1  Pen  2   500.00  18% "
          "1000.00|"},
         {[](Invoice &invoice, PdfGenerationSettings &) {
              invoice.taxMode = TaxMode::perItem;
              invoice.items[0].quantity = 20;
          },
-         "*|1 Shirt|\n|  Qty:20  Rate:500.00  18%  10000.00|"},
+         "*|1 Shirt|\n|  Qty:20  Rate:500.00  18%|\n|                       10000.00|"},
         {[](Invoice &invoice, PdfGenerationSettings &settings) {
              settings.thermalItemLayout = "detailed";
              settings.showTotalQuantity = true;
              invoice.items[0].quantity = 12.5;
          },
          "*|# Item                    Total|\n|--------------------------------|\n*|1 Shirt|\n"
-         "|  Qty:12.50  Rate:500.00  6250.00|\n|--------------------------------|\n*|  Total Qty:12.50|"},
+         "|  Qty:12.50  Rate:500.00|\n|                        "
+         "6250.00|\n|--------------------------------|\n*|  Total Qty:12.50|"},
+        {[](Invoice &invoice, PdfGenerationSettings &) {
+             invoice.items = {item("Basmati Rice 5 kg", 500, 2), item("Basmati Rice 1 kg", 110, 1)};
+         },
+         "*|1 Basmati Rice 5 kg|\n|  Qty:2  Rate:500.00  1000.00|\n*|2 Basmati Rice 1 kg|"},
+        {[](Invoice &invoice, PdfGenerationSettings &) {
+             invoice.taxMode = TaxMode::perItem;
+             invoice.items = {item("Water bottle of steel with a lid", 123456.5, 12)};
+             invoice.items[0].unit = "boxes";
+             invoice.items[0].product.taxRate = 12;
+         },
+         "*|1 Water bottle of steel with a|\n*|lid|\n|  Qty:12 boxes  Rate:123456.50|\n|                12%  "
+         "1481478.00|"},
         {[](Invoice &invoice, PdfGenerationSettings &) { invoice.items = {item("Nail", 0.1, 15000)}; },
          "|  Qty:15000  Rate:0.10  1500.00|"},
         {[](Invoice &invoice, PdfGenerationSettings &) { invoice.items = {item("Clove", 3200, 0.125)}; },
-         "|  Qty:0.125  Rate:3200.00  400.00|"},
+         "|  Qty:0.125  Rate:3200.00|\n|                         400.00|"},
         {[](Invoice &invoice, PdfGenerationSettings &) {
              invoice.items = {item("Oil", 2, 12.5), item("Nail", 1, 100)};
          },
@@ -145,13 +162,22 @@ TEST(ReceiptBytes, whatTheDocumentAndTheSettingsChangeOnTheNarrowRoll) {
              invoice.type = "Credit Note";
              invoice.refunds = {{.receiptNumber = "R1", .amount = 50, .dateRefunded = QDate(2026, 3, 5)}};
          },
-         "*|Refund R1: Rs.50.00 on 05 Mar 2026|"}};
+         "*|Refund R1: Rs.50.00 on|\n*|05 Mar 2026|"}};
     for (const auto &one : cases) {
         SalesDocument document = bill();
         document.settings.pageSize = PageSize::thermal58;
         one.change(document.invoice, document.settings);
         EXPECT_THAT(paperOf(document), HasSubstr(one.printed)) << &one - cases;
     }
+}
+
+TEST(ReceiptBytes, namesThatWouldPrintAlikeLeaveTheTableOfTheWideRoll) {
+    SalesDocument document = bill();
+    const QString brand = "Himalayan Garden Basmati Rice ";
+    document.invoice.items = {item(brand + "5 kg", 500, 2)};
+    EXPECT_THAT(paperOf(document), HasSubstr("|1  Himalayan Garden Basmati  2   500.00 1000.00|"));
+    document.invoice.items.append(item(brand + "1 kg", 110, 1));
+    EXPECT_THAT(paperOf(document), HasSubstr("*|2 Himalayan Garden Basmati Rice 1 kg|"));
 }
 
 } // namespace

@@ -14,6 +14,8 @@ using Role = ReceiptLine::Role;
 constexpr qsizetype quantityWidth = 4;
 constexpr qsizetype taxWidth = 4;
 constexpr qsizetype leastNameWidth = 3;
+/// A name may lose its end in a column from this width on.
+constexpr qsizetype usefulNameWidth = 12;
 constexpr qint64 widestMargin = 10;
 constexpr EscMode bold{.bold = true};
 
@@ -25,6 +27,18 @@ QStringList linesOf(const QString &text) {
 /// As it will stand in one line of the paper, so that its characters can be counted.
 QString printed(const QString &text) {
     return QString::fromLatin1(EscPosEncoder::encodeText(linesOf(text).join(' ')));
+}
+
+/// Joined in as few lines as the width allows. A piece is never broken; one that is too long has its own
+/// line.
+QStringList packed(const QStringList &pieces, const QString &separator, qsizetype width) {
+    QStringList lines;
+    for (const QString &piece : pieces)
+        if (!lines.isEmpty() && lines.last().size() + separator.size() + piece.size() <= width)
+            lines.last() += separator + piece;
+        else
+            lines.append(piece);
+    return lines;
 }
 
 QString padRight(const QString &text, qsizetype width) {
@@ -62,7 +76,20 @@ struct Columns {
         }
         name = lineWidth - (rate + 1) - (total + 1) - (receipt.showsSerials ? serial + 1 : 0) -
                (receipt.showsQuantities ? quantityWidth + 1 : 0) - (receipt.showsTaxRates ? taxWidth + 1 : 0);
-        fit = name >= leastNameWidth && (quantitiesFit || !receipt.showsQuantities);
+        fit = name >= leastNameWidth && (quantitiesFit || !receipt.showsQuantities) && tellsApart(receipt);
+    }
+
+    /// Whether the names still say what was sold when they are cut.
+    bool tellsApart(const Receipt &receipt) const {
+        QHash<QString, QString> wholeNames;
+        for (const ReceiptItem &item : receipt.items) {
+            const QString whole = printed(item.name).trimmed();
+            const QString cut = whole.left(name);
+            if ((cut != whole && name < usefulNameWidth) || wholeNames.value(cut, whole) != whole)
+                return false;
+            wholeNames.insert(cut, whole);
+        }
+        return true;
     }
 
     qsizetype serial = 2;
@@ -125,28 +152,31 @@ private:
     }
 
     void writeText(const QString &text, const EscMode &mode = {}, const QString &indent = {}) {
-        if (!text.isEmpty())
-            for (const QString &line : linesOf(text))
-                m_encoder.text(indent + line, mode);
+        if (text.isEmpty())
+            return;
+        // A wide letter takes the place of two, and the smaller font has a third more of them.
+        const qsizetype width = (mode.fontB ? m_width * 4 / 3 : m_width / mode.width) - indent.size();
+        for (const QString &line : linesOf(text))
+            for (QString part : packed(printed(line).split(' '), " ", width))
+                m_encoder.text(indent + part.replace(QChar::Nbsp, ' '), mode);
     }
 
     void writePacked(const QStringList &facts, const EscMode &mode) {
-        const QString separator = " | ";
-        QString line;
-        for (const QString &one : facts) {
-            const QString fact = printed(one);
-            if (!line.isEmpty() && line.size() + separator.size() + fact.size() > m_width)
-                m_encoder.text(std::exchange(line, {}), mode);
-            line += line.isEmpty() ? fact : separator + fact;
-        }
-        writeText(line, mode);
+        QStringList texts;
+        for (const QString &fact : facts)
+            texts.append(printed(fact));
+        for (const QString &line : packed(texts, " | ", m_width))
+            writeText(line, mode);
     }
 
     void writePair(const QString &first, const QString &second, const EscMode &mode) {
         const QString left = printed(first);
         const QString right = printed(second);
-        m_encoder.text(
-            left + QString(std::max<qsizetype>(1, m_width - left.size() - right.size()), ' ') + right, mode);
+        const qsizetype gap = m_width - left.size() - right.size();
+        if (gap > 0 || left.isEmpty() || right.isEmpty())
+            return m_encoder.text(left + QString(std::max<qsizetype>(0, gap), ' ') + right, mode);
+        writeText(left, mode);
+        m_encoder.text(right.rightJustified(m_width), mode);
     }
 
     void writeItems() {
@@ -170,7 +200,7 @@ private:
             for (const QString &detail : item.details)
                 writeText(detail, {}, "  ");
             if (!item.discount.isEmpty())
-                m_encoder.text("  Disc: " + item.discount);
+                writeText("Disc: " + item.discount, {}, "  ");
         }
         m_encoder.hr();
         if (m_receipt.totalQuantity.isEmpty())
@@ -206,13 +236,17 @@ private:
     }
 
     void writeInDetail(const ReceiptItem &item) {
-        m_encoder.text(printed(m_receipt.showsSerials ? item.serial + ' ' + item.name : item.name), bold);
+        writeText(printed(m_receipt.showsSerials ? item.serial + ' ' + item.name : item.name), bold);
         QStringList figures{"Rate:" + item.rate, item.total};
         if (m_receipt.showsTaxRates)
             figures.insert(1, item.taxRate);
         if (m_receipt.showsQuantities)
             figures.prepend(printed(m_receipt.quantityLabel + ':' + item.quantityWithUnit()));
-        m_encoder.text("  " + figures.join("  "));
+        const QString gap = "  ";
+        QStringList lines = packed(figures, gap, m_width - gap.size());
+        m_encoder.text(gap + lines.takeFirst());
+        for (const QString &line : lines)
+            m_encoder.text(line.rightJustified(m_width));
     }
 
     const PdfGenerationSettings &m_settings;
