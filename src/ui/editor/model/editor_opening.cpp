@@ -108,12 +108,23 @@ void beginNote(Database &db, EditorState &state, const Invoice &source) {
     state.isCorrectedFixed = form.againstInvoice.has_value();
 }
 
+/// What is sold now comes from the present batch. A line whose product is gone keeps the details that it has.
+void takePresentBatches(Database &db, QList<InvoiceItem> &items) {
+    for (InvoiceItem &item : items)
+        if (ProductService::getProductById(db, item.product.id))
+            item.metadata = ProductService::getProductMetadata(db, item.product.id);
+}
+
 void openCopy(Database &db, EditorState &state, const EditorArguments &arguments) {
     const Invoice source = StoredDocument::require(db, *arguments.cloneFrom);
     state.mode = arguments.convertingQuotationId.isEmpty() ? EditorMode::Duplicate : EditorMode::Convert;
-    if (state.mode == EditorMode::Convert)
-        state.convertedQuotation = arguments.cloneFrom;
     state.form = copyOf(source, typeOf(arguments));
+    if (state.mode == EditorMode::Convert) {
+        state.convertedQuotation = arguments.cloneFrom;
+        state.form.customFieldValues = formOf(source).customFieldValues;
+    }
+    if (!state.form.isNote())
+        takePresentBatches(db, state.form.items);
     if (beginsNote(arguments))
         beginNote(db, state, source);
 }
