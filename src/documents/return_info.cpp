@@ -1,6 +1,8 @@
 #include "documents/return_info.h"
 
 #include "core/records/document_type.h"
+#include "core/sales/invoice_number_service.h"
+#include "core/sales/invoice_service.h"
 #include "core/sales/notes/return_service.h"
 
 void attachReturnInfo(Database &db, Invoice &invoice) {
@@ -11,4 +13,13 @@ void attachReturnInfo(Database &db, Invoice &invoice) {
         invoice.originalDocumentType = ReturnService::getDocumentType(db, *invoice.originalInvoiceId);
     if (isCreditNote)
         invoice.refunds = ReturnService::getRefundsForCreditNote(db, invoice.id);
+}
+
+void attachPrintedReturnInfo(Database &db, Invoice &invoice) {
+    attachReturnInfo(db, invoice);
+    if (!invoice.originalDocumentType)
+        return;
+    if (const auto corrected = InvoiceService::getInvoiceById(db, *invoice.originalInvoiceId))
+        invoice.originalInvoiceNumber =
+            InvoiceNumberService::printedNumber(db, *corrected).value_or(QString());
 }

@@ -15,8 +15,7 @@ PdfDocument paymentReceipt(const Letterhead &letterhead, const Invoice &invoice,
     const auto labelled = [](const QString &label, const QString &value) {
         return value.isEmpty() ? QString() : label + ": " + value;
     };
-    const QString number =
-        formatInvoiceNumberForDisplay(invoice.invoiceNumber.value_or(invoice.id), letterhead.leadingZeros);
+    const QString number = invoice.pdfNumberText({}, letterhead.leadingZeros).value_or(QString());
     const bool paid = payment.balanceAfter <= 0;
     return drawSlip(letterhead,
                     {.title = "PAYMENT RECEIPT",

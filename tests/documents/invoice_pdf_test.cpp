@@ -3,6 +3,7 @@
 #include "documents/sales/invoice_pdf.h"
 #include "documents/sales/payment.h"
 #include "documents/sample_bill.h"
+#include "support/shop.h"
 
 using testing::HasSubstr;
 using testing::Not;
@@ -21,13 +22,12 @@ std::string textOf(const SalesDocument &document) {
 } // namespace
 
 TEST(InvoicePdf, aPlainInvoice) {
-    EXPECT_EQ(
-        textOf(bill()),
-        "Sunrise Traders & Co Phone: Email: INVOICE BILL TO Asha #: INV-00000007 Date: 05/03/2026 16:07 "
-        "Sl No Item Name HSN/SAC Qty Price Tax Discount Total "
-        "1 Shirt Product 2 500.00 180.00 (18.0%) 0.00 1000.00 "
-        "Subtotal ₹ 1000.00 Tax (18%) ₹ 180.00 Total ₹ 1180.00 "
-        "Page 1 of 1  -  Powered by Quorvanite · www.quorvanite.example");
+    EXPECT_EQ(textOf(bill()),
+              "Sunrise Traders & Co INVOICE BILL TO Asha #: INV-00000007 Date: 05/03/2026 16:07 "
+              "Sl No Item Name HSN/SAC Qty Price Tax Discount Total "
+              "1 Shirt Product 2 500.00 180.00 (18.0%) 0.00 1000.00 "
+              "Subtotal ₹ 1000.00 Tax (18%) ₹ 180.00 Total ₹ 1180.00 "
+              "Page 1 of 1  -  Powered by Quorvanite · www.quorvanite.example");
 }
 
 TEST(InvoicePdf, whatTheDocumentAndTheSettingsChange) {
@@ -319,6 +319,26 @@ TEST(InvoicePdf, theBankAccount) {
     EXPECT_THAT(textOf(document), HasSubstr("Bank Account Details Account No.: 333"));
 }
 
+TEST(InvoicePdf, aNoteNamesItsSaleAsTheCustomerKnowsIt) {
+    Shop shop;
+    const struct {
+        bool hidden;
+        const char *standIn;
+        const char *line;
+    } cases[] = {{false, "", "Against Invoice: INV-00000001 dated 05 Mar 2026"},
+                 {true, "HF-US-014", "Against Invoice: HF-US-014 dated 05 Mar 2026"},
+                 {true, "", "Against Invoice dated 05 Mar 2026"}};
+    Invoice sale = shop.stored(shop.document());
+    for (const auto &[hidden, standIn, line] : cases) {
+        sale.hideInvoiceNumber = hidden;
+        sale.customInvoiceNumber = standIn;
+        InvoiceService::updateInvoice(shop, sale);
+        Invoice note = shop.creditNote(sale, sale.items, CreditSettlement::refund);
+        note.originalInvoiceDate = bill().invoice.date;
+        EXPECT_THAT(textOf(SalesDocument::read(shop, note)), HasSubstr(std::string(line) + " Refunded"));
+    }
+}
+
 TEST(InvoicePdf, fileNames) {
     const auto nameFor = [](const QString &number, const QString &customer) {
         Invoice invoice = bill().invoice;
@@ -328,6 +348,9 @@ TEST(InvoicePdf, fileNames) {
     };
     EXPECT_EQ(nameFor("00000042", "  Blue  Lotus & Co "), "inv-42-blue_lotus__co-20260305.pdf");
     EXPECT_EQ(nameFor("0000", "आशा"), "inv-0--20260305.pdf");
+    Invoice other = bill().invoice;
+    other.type = "Credit Note";
+    EXPECT_EQ(PDFService::buildPdfFilename(other), "credit_note-7-asha-20260305.pdf");
     EXPECT_EQ(nameFor("..\\../a b", QString("x").repeated(300)),
               "inv-------a-b-" + QString("x").repeated(100) + "-20260305.pdf");
 }

@@ -17,14 +17,20 @@ constexpr char clickToChat[] = "https://wa.me/";
 constexpr int shortestNumber = 8;
 constexpr int longestNumber = 15;
 
+/// "invoice INV-00001004" as on its paper, or "invoice" when that shows no number.
+QString referenceTo(Database &db, const Invoice &document) {
+    const QString type = invoiceTypeLabel(AppLocalizations::of(), document.type).toLower();
+    const std::optional<QString> number = InvoiceNumberService::printedNumber(db, document);
+    return number ? type + ' ' + *number : type;
+}
+
 /// What both messages name.
 struct Facts {
     Facts(Database &db, const Invoice &document)
         : document(document),
           customer(document.customer.name.trimmed()),
           company(CompanyInfoService::getCompanyInfo(db).value_or(CompanyInfo()).name),
-          reference(invoiceTypeLabel(AppLocalizations::of(), document.type).toLower() + ' ' +
-                    InvoiceNumberService::prefixFor(db, document.type) + document.displayNumber()),
+          reference(referenceTo(db, document)),
           separator(SettingsService::getSetting(db, SettingKey::amountSeparator)) {}
 
     QString money(double amount) const {
@@ -46,7 +52,6 @@ struct Facts {
     const Invoice &document;
     const QString customer;
     const QString company;
-    /// "invoice INV-00001004"
     const QString reference;
     const AmountSeparator separator;
 };
@@ -66,9 +71,11 @@ std::optional<QString> WhatsAppShareService::normalizePhone(const QString &phone
         return std::nullopt;
     if (written.startsWith('+') || written.startsWith("00"))
         return digits;
-    if (currencyCode == "INR" && (digits.size() == 10 || (digits.size() == 11 && digits.startsWith('0'))))
+    const bool isNational = digits.startsWith('0');
+    if (currencyCode == "INR" && digits.size() == (isNational ? 11 : 10))
         return "91" + digits.right(10);
-    return digits.size() <= longestNumber ? std::optional(digits) : std::nullopt;
+    // Without its country such a number would be somebody else's.
+    return isNational || digits.size() > longestNumber ? std::nullopt : std::optional(digits);
 }
 
 CustomerMessage WhatsAppShareService::buildMessage(Database &db, const Invoice &document) {

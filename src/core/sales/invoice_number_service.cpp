@@ -3,6 +3,7 @@
 #include "core/accounts/user_service.h"
 #include "core/company/settings_service.h"
 #include "core/records/document_type.h"
+#include "core/records/invoice.h"
 #include "core/sales/document_is.h"
 #include "core/storage/condition.h"
 #include "core/text/app_date.h"
@@ -210,6 +211,11 @@ QString InvoiceNumberService::prefixFor(Database &db, const QString &type) {
     else if (type == DocumentType::receipt)
         own = setting(SettingKey::receiptPrefix).trimmed();
     return own.isEmpty() ? withDash(setting(SettingKey::invoicePrefix)) : withOneDash(own);
+}
+
+std::optional<QString> InvoiceNumberService::printedNumber(Database &db, const Invoice &document) {
+    return document.pdfNumberText(prefixFor(db, document.type),
+                                  SettingsService::getSetting(db, SettingKey::invoiceLeadingZeros));
 }
 
 CustomNumberAccess InvoiceNumberService::access(Database &db) {

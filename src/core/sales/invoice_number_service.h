@@ -2,10 +2,12 @@
 
 #include "core/records/enumerations.h"
 #include "core/records/user.h"
-#include "core/text/app_date.h"
 #include "core/storage/failure.h"
+#include "core/text/app_date.h"
 
 #include <QDateTime>
+
+struct Invoice;
 
 /// Ids and numbers of new documents. Nothing is reserved: the document must be written in the same job.
 namespace InvoiceService {
@@ -76,6 +78,8 @@ QList<InvoiceNumberChange> history(Database &db, const QString &invoiceId);
 
 /// Shown before every number of the type: empty, or with a dash at its end.
 QString prefixFor(Database &db, const QString &type);
+/// The number that the customer sees; none when it is hidden and nothing stands in for it.
+std::optional<QString> printedNumber(Database &db, const Invoice &document);
 
 CustomNumberAccess access(Database &db);
 void setAccess(Database &db, CustomNumberAccess access);

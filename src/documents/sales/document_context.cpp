@@ -51,7 +51,7 @@ SalesDocument SalesDocument::read(Database &db, const Invoice &invoice) {
 SalesDocument SalesDocument::read(Database &db, const Invoice &invoice,
                                   const PdfGenerationSettings &settings) {
     SalesDocument document{invoice, settings};
-    attachReturnInfo(db, document.invoice);
+    attachPrintedReturnInfo(db, document.invoice);
     if (settings.showPreviousBalance)
         document.previousBalance = InvoiceService::getPreviousBalanceDueForInvoice(db, invoice);
     return document;

@@ -44,14 +44,19 @@ QString inOneLine(QStringList facts) {
 QStringList returnInfoLines(const Invoice &invoice, AmountSeparator separator) {
     if (!DocumentType::isNote(invoice.type))
         return {};
-    const QString dayPattern = "dd MMM yyyy";
+    // A date stays in one line.
+    const auto day = [](const QDateTime &date) {
+        return Kit::inOnePiece(formatPdfDate(date, "dd MMM yyyy"));
+    };
     QStringList lines;
-    if (const QString number = invoice.originalInvoiceNumber.value_or(QString()); !number.isEmpty()) {
+    const QString number = invoice.originalInvoiceNumber.value_or(QString());
+    // A hidden number leaves the type and the date.
+    if (!number.isEmpty() || invoice.originalDocumentType) {
         const QString type = invoice.originalDocumentType == DocumentType::receipt ? DocumentType::receipt
                                                                                    : DocumentType::invoice;
-        lines.append("Against " + type + ": " + number);
+        lines.append("Against " + type + (number.isEmpty() ? QString() : ": " + number));
         if (invoice.originalInvoiceDate)
-            lines.last() += " dated " + formatPdfDate(*invoice.originalInvoiceDate, dayPattern);
+            lines.last() += " dated " + day(*invoice.originalInvoiceDate);
     }
     if (const QString reason = invoice.returnReason.value_or(QString()).trimmed(); !reason.isEmpty())
         lines.append("Reason: " + reason);
@@ -66,7 +71,7 @@ QStringList returnInfoLines(const Invoice &invoice, AmountSeparator separator) {
         lines.append(
             "Refund " + refund.receiptNumber + ": " +
             AmountFormat::withSymbol(invoice.currencySymbol, refund.amount, SymbolGap::None, separator) +
-            " on " + formatPdfDate(refund.dateRefunded.startOfDay(Qt::UTC), dayPattern) +
+            " on " + day(refund.dateRefunded.startOfDay(Qt::UTC)) +
             (method.isEmpty() ? QString() : " via " + method));
     }
     return lines;

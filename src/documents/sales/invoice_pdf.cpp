@@ -1,5 +1,6 @@
 #include "documents/sales/invoice_pdf.h"
 
+#include "core/records/document_type.h"
 #include "documents/receipt/thermal_template.h"
 #include "documents/sales/layouts/layouts.h"
 #include "documents/slips.h"
@@ -34,5 +35,9 @@ QString PDFService::buildPdfFilename(const Invoice &invoice) {
     const QString number = formatInvoiceNumberForDisplay(invoice.invoiceNumber.value_or(invoice.id), false);
     const QString customer =
         invoice.customer.name.trimmed().toLower().replace(blanks, "_").remove(others).left(longestName);
-    return "inv-" + safeFileName(number) + '-' + customer + '-' + invoice.date.toString("yyyyMMdd") + ".pdf";
+    // Each type counts its own numbers.
+    const QString type =
+        invoice.type == DocumentType::invoice ? "inv" : invoice.type.toLower().replace(' ', '_');
+    return type + '-' + safeFileName(number) + '-' + customer + '-' + invoice.date.toString("yyyyMMdd") +
+           ".pdf";
 }

@@ -51,6 +51,8 @@ TEST(CustomerMessagesTest, APhoneBecomesTheNumberOfAChat) {
                  {"00977 9812345", "INR", "9779812345"},
                  {"+1234567890123456", "INR", "1234567890123456"},
                  {"(212) 555-0100", "USD", "2125550100"},
+                 {"07700 900123", "GBP", "none"},
+                 {"0987654321", "INR", "none"},
                  {"+1234567", "INR", "none"},
                  {"001234567", "USD", "none"},
                  {"1234567890123456", "USD", "none"},
@@ -68,17 +70,27 @@ TEST(CustomerMessagesTest, NameTheDocumentAndWhatIsOwed) {
     SettingsService::setSetting(company, SettingKey::dateFormat, DateFormatOption::yyyymmdd);
     Invoice document = sale();
     document.type = "Credit Note";
-    EXPECT_EQ(WhatsAppShareService::buildMessage(company, document).text,
-              "Hello Asha, here is your credit note CN-00000007 for ₹1,520.00 from Shah & Sons. Thank you for "
-              "your business!");
+    EXPECT_EQ(
+        WhatsAppShareService::buildMessage(company, document).text,
+        "Hello Asha, here is your credit note CN-00000007 for ₹1,520.00 from Shah & Sons. Thank you for "
+        "your business!");
     document.type = "Invoice";
     document.payments = {{.amountPaid = 20}};
     document.upiId = " a@b ";
     document.dueDate = document.date;
     EXPECT_EQ(
         PaymentReminder::buildMessage(company, document).text,
-        "Hello Asha, a friendly reminder from Shah & Sons: your invoice INV-00000007 has ₹1,500.00 still to pay.\n"
+        "Hello Asha, a friendly reminder from Shah & Sons: your invoice INV-00000007 has ₹1,500.00 still to "
+        "pay.\n"
         "It was due on 2026-03-05.\nPay by UPI: a@b\nPlease ignore this if you've already paid. Thank you!");
+
+    // The number that the customer has on paper, or none.
+    document.type = "Quotation";
+    document.hideInvoiceNumber = true;
+    const auto message = [&] { return WhatsAppShareService::buildMessage(company, document).text; };
+    EXPECT_TRUE(message().startsWith("Hello Asha, here is your quotation for ₹"));
+    document.customInvoiceNumber = "HF-US-014";
+    EXPECT_TRUE(message().startsWith("Hello Asha, here is your quotation HF-US-014 for ₹"));
 }
 
 } // namespace

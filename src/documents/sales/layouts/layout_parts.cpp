@@ -26,18 +26,10 @@ Section documentPage(const DocumentContext &document, const QMarginsF &margins, 
 QStringList companyContacts(const DocumentContext &document, const QString &websiteLabel) {
     const PdfGenerationSettings &settings = document.settings;
     const CompanyInfo &company = document.company;
-    QStringList contacts;
-    if (!settings.companyInfo)
-        return contacts;
-    if (settings.showAddress)
-        contacts.append(company.address);
-    if (settings.showPhone)
-        contacts.append("Phone: " + company.phone);
-    if (settings.showEmail)
-        contacts.append("Email: " + company.email);
-    if (settings.showWebsite && !company.website.isEmpty())
-        contacts.append(websiteLabel + company.website);
-    return contacts;
+    return shownTexts({{settings.showAddress, company.address},
+                       {settings.showPhone, company.phone, "Phone: "},
+                       {settings.showEmail, company.email, "Email: "},
+                       {settings.showWebsite, company.website, websiteLabel}});
 }
 
 QStringList addressAndPhone(const DocumentContext &document, const QString &phoneLabel) {

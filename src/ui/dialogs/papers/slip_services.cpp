@@ -32,7 +32,7 @@ void drawVoucher(QWidget *context, const Refund &refund, std::function<void(cons
             if (!note || std::ranges::count(ReturnService::getRefundsForCreditNote(db, note->id), refund.id,
                                             &Refund::id) == 0)
                 throw Refusal(AppLocalizations::of().refusalDeleted(refund.receiptNumber));
-            attachReturnInfo(db, *note);
+            attachPrintedReturnInfo(db, *note);
             return Content{Letterhead::read(db), *note,
                            ReturnService::getRemainingCustomerCredit(db, note->currencyCode,
                                                                      note->customer.id, note->customer.name)};
