@@ -1,8 +1,25 @@
 #include "core/sales/trashing.h"
 
 #include "core/accounts/user_administration.h"
+#include "core/records/document_type.h"
 #include "core/sales/notes/return_service.h"
 #include "core/sales/stored_document.h"
+#include "core/text/app_localizations.h"
+
+namespace {
+
+bool isSaleInForce(const Invoice &document) {
+    return !document.isDraft && DocumentType::takesGoods(document.type) &&
+           document.status != DocumentStatus::declined;
+}
+
+} // namespace
+
+QString Trashing::withStockHint(const QString &question, const QList<Invoice> &documents) {
+    return std::ranges::any_of(documents, isSaleInForce)
+               ? question + "\n\n" + AppLocalizations::of().invoiceMgmtTrashNoStockHint()
+               : question;
+}
 
 DocumentRefusal Trashing::moveToTrash(Database &db, const QString &actorId, const Invoice &known) {
     UserAdministration::requireAdmin(db, actorId);

@@ -4,6 +4,7 @@
 #include "core/company/settings_service.h"
 #include "core/products/product_service.h"
 #include "core/sales/stored_document.h"
+#include "core/sales/trashing.h"
 #include "core/text/app_localizations.h"
 #include "core/text/numbers.h"
 #include "ui/dialogs/papers/invoice_pdf_services.h"
@@ -52,8 +53,9 @@ void showPayments(const Dashboard &dashboard, const Invoice &document) {
 
 void showDeleteDialog(const Dashboard &dashboard, const Invoice &document) {
     const Texts &texts = Texts::of();
+    const QString sure = texts.dashboardDeleteInvoiceBody(document.displayNumber());
     const AppError::Question question{.title = texts.dashboardDeleteInvoiceTitle(),
-                                      .message = texts.dashboardDeleteInvoiceBody(document.displayNumber()),
+                                      .message = Trashing::withStockHint(sure, {document}),
                                       .confirmLabel = texts.actionDelete()};
     AppError::confirm(dashboard.work.page, question, [work = dashboard.work, document] {
         InvoicePdfServices::deleteInvoice(work.page, document);

@@ -51,6 +51,18 @@ QString missingIn(const EditorState &state, SaveStep step) {
     return {};
 }
 
+/// What was set for the finished document, by the names of its fields: a draft is stored without it.
+QStringList notInDraft(const EditorState &state) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    QStringList fields;
+    if (state.form.manualNumber)
+        fields.append('"' + texts.invoiceNumberDialogTitle() + '"');
+    if (state.form.invoiceType == DocumentType::invoice &&
+        (state.form.paymentStatus != PaymentStatus::unpaid || creditToUse(state) > 0))
+        fields.append('"' + texts.createInvoicePaymentSectionLabel() + '"');
+    return fields;
+}
+
 DocumentToSave documentToSave(const EditorState &state, SaveStep step, bool sellsMissingStock) {
     const EditorForm &form = state.form;
     return {.document = documentOf(state),
@@ -205,7 +217,11 @@ void EditorSaving::take(const Saved &saved, EditorForm form, SaveStep step) {
     const auto tell = [this](const QString &text, int milliseconds) {
         showBar(m_page, text, Message::Look::Success, milliseconds);
     };
-    if (step == SaveStep::Draft)
+    const QStringList notKept = saved.document.isDraft ? notInDraft(m_model->state()) : QStringList();
+    if (!notKept.isEmpty())
+        showBar(m_page, texts.createInvoiceDraftSavedWithoutMessage(notKept.join(", ")),
+                Message::Look::Information);
+    else if (step == SaveStep::Draft)
         showBar(m_page, texts.createInvoiceDraftSavedMessage(), Message::Look::Success);
     else if (step == SaveStep::Change)
         tell(texts.createInvoiceUpdatedSuccessMessage(type), shortTime);

@@ -92,6 +92,20 @@ TEST_F(CreateInvoiceScreenTest, KeepsTheFormWhenItsDocumentWentToTheTrash) {
     EXPECT_TRUE(model->hasUnsavedChanges());
 }
 
+TEST_F(CreateInvoiceScreenTest, SaysWhatADraftDoesNotKeep) {
+    open({});
+    fill();
+    messages();
+    press("Save Draft");
+    EXPECT_EQ(messages(), QStringList{"Draft saved"});
+    press("Paid");
+    model->edit([](EditorState &state) { state.form.manualNumber = "77"; });
+    press("Save Draft");
+    EXPECT_EQ(messages(),
+              QStringList{"Draft saved. It doesn't keep \"Invoice number\", \"Payment\": enter it "
+                          "again when you finalize."});
+}
+
 TEST_F(CreateInvoiceScreenTest, SellsByKeyboardAlone) {
     open({});
     const auto type = [this](const QString &text) { UserInput::type(page, text); };

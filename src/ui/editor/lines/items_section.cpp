@@ -41,20 +41,21 @@ bool canBeSaved(const InvoiceItem &item, const EditorState &state) {
     return item.product.isCustom() && !state.savedCustomProductIds.contains(item.product.id);
 }
 
-/// The product that a line by hand becomes.
-Product productOf(const InvoiceItem &item) {
+/// The product that a line by hand becomes. Its stock is counted where a new product's would be.
+Product productOf(const InvoiceItem &item, bool countsStock) {
     Product product = item.product;
     product.id = newId();
     product.description = item.description.value_or(QString()).trimmed();
     product.price = item.effectivePrice();
+    product.unlimitedStock = product.type == "service" || !countsStock;
     return product;
 }
 
 /// False when there is a product of this name already.
-bool storeAsProduct(Database &db, const InvoiceItem &item, const QString &invoiceId) {
+bool storeAsProduct(Database &db, const InvoiceItem &item, const Product &product, const QString &invoiceId) {
     if (ProductService::findDuplicateByName(db, item.product.name))
         return false;
-    ProductService::insertProduct(db, productOf(item));
+    ProductService::insertProduct(db, product);
     if (!invoiceId.isEmpty())
         InvoiceItemService::markProductSaved(db, invoiceId, item.product.id);
     return true;
@@ -282,7 +283,8 @@ void ItemsSection::saveToProducts(const InvoiceItem &item) {
         return;
     const EditorState &state = m_model->state();
     const QString invoiceId = state.isEditing && state.editingInvoice ? state.editingInvoice->id : QString();
-    const auto store = [item, invoiceId](Database &db) { return storeAsProduct(db, item, invoiceId); };
+    const auto store = [item, invoiceId, product = productOf(item, state.settings.columnsConfig.stock)](
+                           Database &db) { return storeAsProduct(db, item, product, invoiceId); };
     change(this, store, [this, item, token](bool stored) {
         m_model->edit([&](EditorState &state) {
             state.savedCustomProductIds.insert(item.product.id);

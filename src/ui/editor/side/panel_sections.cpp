@@ -17,13 +17,15 @@ namespace {
 
 constexpr int notesLimit = 1000;
 
-/// One of the company's accounts, or none; hidden from a company without any.
+/// One of the company's accounts, or whichever is the default as the paper is printed; hidden from a company
+/// without any.
 template <class Account, class Value>
 void addAccounts(QVBoxLayout *rows, const QString &label, EditorModel *model, const QList<Account> &accounts,
                  Value value) {
     if (accounts.isEmpty())
         return;
-    QList<ListEntry> entries{{.text = AppLocalizations::of().commonNoneLabel(), .value = -1}};
+    QList<ListEntry> entries{
+        {.text = AppLocalizations::of().createInvoiceStandardAccountLabel(), .value = -1}};
     for (int i = 0; i < accounts.size(); ++i)
         entries.append({.text = accounts[i].displayLabel(), .value = i});
     auto *field = new DropDown(label, entries);

@@ -1,6 +1,5 @@
 #include "ui/invoices/actions/trash.h"
 
-#include "core/records/document_type.h"
 #include "core/sales/stored_document.h"
 #include "core/sales/trashing.h"
 #include "ui/invoices/actions/trash_dialog.h"
@@ -9,11 +8,6 @@
 #include "ui/widgets/overlays/dialog_frame.h"
 
 namespace {
-
-bool isSaleInForce(const Invoice &document) {
-    return !document.isDraft && DocumentType::takesGoods(document.type) &&
-           document.status != DocumentStatus::declined;
-}
 
 bool hasStockLines(const Invoice &sale) {
     return std::any_of(sale.items.begin(), sale.items.end(),
@@ -65,9 +59,8 @@ void unlessRefused(const DocumentWork &work, DocumentAction action, const Invoic
 
 AppError::Question trashQuestion(const QString &question, const QList<Invoice> &documents) {
     const AppLocalizations &texts = AppLocalizations::of();
-    const bool withSales = std::any_of(documents.begin(), documents.end(), isSaleInForce);
     return {.title = texts.invoiceMgmtMoveToTrashTitle(),
-            .message = withSales ? question + "\n\n" + texts.invoiceMgmtTrashNoStockHint() : question,
+            .message = Trashing::withStockHint(question, documents),
             .confirmLabel = texts.invoiceMgmtMoveToTrashTitle(),
             .tone = Tone::Amber,
             .destroys = true};

@@ -90,6 +90,16 @@ TEST_F(ItemsSectionTest, ACustomLineBecomesAProductOnce) {
     ASSERT_TRUE(stored);
     EXPECT_EQ(stored->price, 25);
     EXPECT_FALSE(stored->id.startsWith("custom-"));
+    EXPECT_FALSE(stored->unlimitedStock);
+
+    model.edit([](EditorState &state) {
+        state.form.items = {
+            {.product = {.id = "custom-2", .name = "Repair", .price = 20, .type = "service"}}};
+    });
+    EXPECT_TRUE(save());
+    EXPECT_TRUE(inDatabase([](Database &db) {
+        return ProductService::findDuplicateByName(db, "Repair")->unlimitedStock;
+    })) << "nobody counts services";
 }
 
 } // namespace
