@@ -2,7 +2,7 @@
 
 #include "core/records/labels.h"
 #include "core/text/amount_format.h"
-#include "core/text/app_date.h"
+#include "core/text/formatters.h"
 
 namespace {
 
@@ -27,7 +27,7 @@ QString spokenState(const AppLocalizations &texts, const Invoice &invoice) {
     case PaymentStatus::unpaid:
         break;
     }
-    return invoice.dueDate ? texts.speakInvoiceDueOn(AppDate::format(*invoice.dueDate))
+    return invoice.dueDate ? texts.speakInvoiceDueOn(AppFormatters::formatShortDate(invoice.dueDate))
                            : texts.speakInvoiceDue();
 }
 

@@ -22,7 +22,7 @@ QString dateKeyStart(const QDateTime &time);
 QString dateKeyEnd(QDate date);
 QString dateKeyEnd(const QDateTime &time);
 
-/// For display, "dd/MM/yyyy"; AppFormatters::formatShortDate takes other patterns.
+/// "dd/MM/yyyy", for files that other programs read. Pages show AppFormatters::formatShortDate.
 QString format(const QDateTime &time);
 
 /// The stored form, to the millisecond: "2026-04-15T09:30:00.000".

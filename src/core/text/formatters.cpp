@@ -4,6 +4,20 @@
 
 #include <QLocale>
 
+namespace {
+
+QString sharedDatePattern = "dd/MM/yyyy";
+
+} // namespace
+
+QString AppFormatters::datePattern() {
+    return sharedDatePattern;
+}
+
+void AppFormatters::setDatePattern(const QString &pattern) {
+    sharedDatePattern = pattern;
+}
+
 QString AppFormatters::formatShortDate(const std::optional<QDateTime> &date, const QString &pattern,
                                        const QString &language) {
     if (!date)

@@ -1,6 +1,7 @@
 #include "ui/customers/allocation_rows.h"
 
 #include "core/text/amount_format.h"
+#include "core/text/formatters.h"
 #include "core/text/numbers.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/fields/number_field.h"
@@ -42,7 +43,7 @@ void AllocationRows::makeRows(qsizetype count) {
         auto *texts = new QVBoxLayout;
         texts->setSpacing(0);
         texts->addWidget((new Label(invoice.displayNumber(), Text::Body, Weight::Bold))->wrapped());
-        texts->addWidget(Label::muted(AppDate::format(invoice.date), Text::Small));
+        texts->addWidget(Label::muted(AppFormatters::formatShortDate(invoice.date), Text::Small));
         auto *balance = new Label(AmountFormat::withSymbol(invoice.currencySymbol, m_balances[i]), Text::Body,
                                   Weight::Regular, Tone::Amber);
         balance->setAlignment(Qt::AlignRight | Qt::AlignVCenter);

@@ -49,7 +49,7 @@ ApplyCustomerPaymentDialog::ApplyCustomerPaymentDialog(const PageWork &work, con
       m_work(work),
       m_details({"Date", "Payment Method", "Select method", "Reference / Notes (optional)",
                  "e.g. cheque no., transaction ID..."},
-                methodsInEnglish(), "dd/MM/yyyy") {
+                methodsInEnglish()) {
     setIcon("payments", Tone::Blue);
     setClosesOnPressBeside(true);
     Label *name = (new Label(customer.name, Text::Control, Weight::Bold, &QvPalette::mutedText))->elided();

@@ -177,7 +177,7 @@ TableCell recentCell(const Invoice &document, int index) {
         first.append(paymentPill(document.paymentStatus()));
     QList<Mark> second{
         Marks::withIcon("person", Marks::smallText(StringLimit::limit(document.customer.name))),
-        Marks::withIcon("calendar_today", Marks::smallText(AppDate::dateKey(document.date)))};
+        Marks::withIcon("calendar_today", Marks::smallText(AppFormatters::formatShortDate(document.date)))};
     if (document.dueDate) {
         const QString due = texts.dashboardDueDateLabel(AppFormatters::formatShortDate(document.dueDate));
         second.append(Marks::withIcon("event", late ? Marks::smallText(due, Tone::Red, Weight::Bold)

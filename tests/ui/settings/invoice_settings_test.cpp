@@ -1,3 +1,4 @@
+#include "core/text/formatters.h"
 #include "settings_test.h"
 #include "support/shop.h"
 #include "ui/settings/invoices/custom_field_defs_editor.h"
@@ -80,6 +81,7 @@ protected:
 };
 
 TEST_F(InvoiceSettingsScreenTest, OneSaveStoresAllSections) {
+    inDatabase([](Database &db) { SettingsService::setSetting(db, dateFormat, DateFormatOption::mmddyyyy); });
     open();
     EXPECT_TRUE(stored(customFieldDefs).contains("Terms of Delivery"));
     type("Invoice Prefix", "BILL");
@@ -102,6 +104,7 @@ TEST_F(InvoiceSettingsScreenTest, OneSaveStoresAllSections) {
     EXPECT_EQ(stored(showGstFields), "false");
     EXPECT_EQ(InvoiceSettings::printedDetails(stored(invoicePdfMetadataColumns)), QStringList{"batchNumber"});
     EXPECT_EQ(AmountFormat::style(), AmountSeparator::indian);
+    EXPECT_EQ(AppFormatters::formatShortDate(QDateTime(QDate(2026, 1, 5), QTime(), Qt::UTC)), "01/05/2026");
 }
 
 TEST_F(InvoiceSettingsScreenTest, AFailedSaveStoresNothingAndKeepsTheValues) {

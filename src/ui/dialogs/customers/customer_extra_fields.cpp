@@ -131,7 +131,6 @@ QWidget *CustomerExtraFields::makeBirthday() {
     const QDate today = AppDate::now().date();
     auto *birthday = new DateField(texts.customerFieldDobLabel());
     birthday->setIcon("cake");
-    birthday->setPattern(m_options.datePattern);
     birthday->setClearable(texts.customerFieldClearDobTooltip());
     birthday->setLimits(QDate(1900, 1, 1), today);
     birthday->setStart(QDate(today.year() - usualAge, 1, 1));

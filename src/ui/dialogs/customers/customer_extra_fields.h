@@ -13,7 +13,6 @@ class TypedField;
 struct CustomerExtraFieldsOptions {
     /// Fields stand side by side.
     bool compact = false;
-    QString datePattern = "dd/MM/yyyy";
     /// The customer as typed around this section; their name, phone and address can be copied.
     std::function<Customer()> billing;
 };

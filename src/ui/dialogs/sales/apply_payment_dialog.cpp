@@ -6,6 +6,7 @@
 #include "core/sales/payments/paying.h"
 #include "core/sales/stored_document.h"
 #include "core/text/amount_format.h"
+#include "core/text/formatters.h"
 #include "ui/dialogs/papers/slip_services.h"
 #include "ui/dialogs/sales/payment_fields.h"
 #include "ui/dialogs/sales/payment_methods.h"
@@ -98,7 +99,8 @@ QWidget *ApplyPaymentDialog::history() {
           .cell =
               [](const InvoicePayment &payment) {
                   return TableCell(
-                      Marks::text(AppDate::format(payment.datePaid.startOfDay(Qt::UTC))).uncut());
+                      Marks::text(AppFormatters::formatShortDate(payment.datePaid.startOfDay(Qt::UTC)))
+                          .uncut());
               }},
          {.title = texts.labelAmount(),
           .share = 1,

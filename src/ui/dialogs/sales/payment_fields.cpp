@@ -32,12 +32,10 @@ std::optional<QString> paymentAmountError(std::optional<double> amount, double o
     return {};
 }
 
-PaymentDetails::PaymentDetails(const Labels &labels, const QList<ListEntry> &methods,
-                               const QString &datePattern)
+PaymentDetails::PaymentDetails(const Labels &labels, const QList<ListEntry> &methods)
     : date(new DateField(labels.date, AppDate::now().date())),
       method(new DropDown(labels.method, methods)),
       notes(new TextArea(labels.notes, 2)) {
-    date->setPattern(datePattern);
     date->setLimits({2000, 1, 1}, AppDate::now().date().addDays(farthestDay));
     method->setHint(labels.methodHint);
     notes->setHint(labels.notesHint);
@@ -54,7 +52,7 @@ PaymentFields::PaymentFields(const Options &options)
     : m_symbol(options.symbol),
       m_amount(new NumberField(AppLocalizations::of().paymentDialogAmountFieldLabel(m_symbol),
                                {.decimals = TypedNumbers::mostDecimals})),
-      m_details(labelsOf(options), options.methods, "yyyy-MM-dd") {
+      m_details(labelsOf(options), options.methods) {
     QVBoxLayout *rows = rowsIn(this);
     rows->addWidget(sideBySide({m_amount, m_details.date}));
     rows->addWidget(options.besideMethod ? sideBySide({m_details.method, options.besideMethod})

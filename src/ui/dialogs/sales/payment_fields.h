@@ -18,7 +18,7 @@ struct PaymentDetails {
         QString notesHint;
     };
 
-    PaymentDetails(const Labels &labels, const QList<ListEntry> &methods, const QString &datePattern);
+    PaymentDetails(const Labels &labels, const QList<ListEntry> &methods);
 
     PaymentEntry entry(double amount = 0) const;
 

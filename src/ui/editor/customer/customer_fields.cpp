@@ -34,10 +34,9 @@ QWidget *makeAddressLine(EditorModel *model) {
 }
 
 CustomerExtraFields *makeExtraFields(EditorModel *model) {
-    auto *fields = new CustomerExtraFields(model->settings().customerFields,
-                                           {.compact = true,
-                                            .datePattern = model->settings().dateFormatPattern,
-                                            .billing = [model] { return model->form().customer; }});
+    auto *fields =
+        new CustomerExtraFields(model->settings().customerFields,
+                                {.compact = true, .billing = [model] { return model->form().customer; }});
     FormBinding::follow(fields, model, [=] { fields->setValues(model->form().extraFields); });
     QObject::connect(fields, &CustomerExtraFields::edited, model, [=] {
         model->edit([&](EditorState &state) { state.form.extraFields = fields->values(); });

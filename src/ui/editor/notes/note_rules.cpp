@@ -65,7 +65,6 @@ bool canReduceInvoice(const EditorForm &form) {
 }
 
 QString referenceText(const Invoice &document) {
-    return '#' + document.displayNumber() + "  ·  " +
-           AppFormatters::formatShortDate(document.date, "dd/MM/yyyy") + "  ·  " +
-           AmountFormat::withSymbol(document.currencySymbol, document.total(), SymbolGap::None);
+    return '#' + document.displayNumber() + "  ·  " + AppFormatters::formatShortDate(document.date) +
+           "  ·  " + AmountFormat::withSymbol(document.currencySymbol, document.total(), SymbolGap::None);
 }

@@ -4,6 +4,7 @@
 #include "core/exchange/invoice_csv.h"
 #include "core/sales/invoice_service.h"
 #include "core/sales/stored_document.h"
+#include "core/text/formatters.h"
 #include "platform/platform.h"
 #include "ui/invoices/exports/pdf_batch.h"
 #include "ui/invoices/range_fields.h"
@@ -210,7 +211,7 @@ private:
     }
 
     const QString m_type;
-    DateRangeFields *m_dates = new DateRangeFields("dd/MM/yyyy");
+    DateRangeFields *m_dates = new DateRangeFields(AppFormatters::datePattern());
     NumberRangeFields *m_numbers;
     Button *m_check;
     Label *m_count = new Label({}, Text::Body, Weight::Bold);

@@ -2,8 +2,10 @@
 
 #include "core/purchases/supplier_service.h"
 #include "core/text/amount_format.h"
+#include "core/text/formatters.h"
 #include "core/text/numbers.h"
 #include "core/text/optional_text.h"
+#include "core/text/quantities.h"
 #include "ui/dialogs/sales/payment_fields.h"
 #include "ui/dialogs/sales/payment_methods.h"
 #include "ui/purchases/purchase_texts.h"
@@ -41,7 +43,7 @@ public:
         });
         addToTitle(edit);
 
-        QStringList about{supplierOrUnknown(bill), AppDate::format(bill.billDate)};
+        QStringList about{supplierOrUnknown(bill), AppFormatters::formatShortDate(bill.billDate)};
         if (bill.isDraft)
             about.append(texts.quotationStatusDraft());
         content()->addWidget(Label::muted(about.join(" · "))->wrapped());
@@ -103,7 +105,7 @@ private:
              number(texts.purchaseBillMgmtColCost(),
                     [](const auto &item) { return AmountFormat::money(item.costPerUnit); }),
              number(texts.purchaseBillMgmtColTaxPercent(),
-                    [](const auto &item) { return Numbers::toFixed(item.taxRate, 0); }),
+                    [](const auto &item) { return Quantities::text(item.taxRate); }),
              number(texts.fieldTotalLabel(), [this](const auto &item) { return money(item.total()); })});
         table->setRows(m_bill.items);
         return table;
@@ -134,7 +136,8 @@ private:
               .cell =
                   [](const SupplierPayment &payment) {
                       return TableCell(
-                          Marks::text(AppDate::format(payment.datePaid.startOfDay(Qt::UTC))).uncut());
+                          Marks::text(AppFormatters::formatShortDate(payment.datePaid.startOfDay(Qt::UTC)))
+                              .uncut());
                   }},
              {.share = 1,
               .cell =

@@ -108,7 +108,7 @@ TableCell BillItemsCard::nameCell(const PurchaseBillItem &item, int index) const
     };
     add(texts.purchaseBillMgmtQtyDetailLabel(), Quantities::text(item.quantity));
     add(texts.purchaseBillMgmtUnitCostDetailLabel(), money(item.costPerUnit));
-    const QString rate = Numbers::toFixed(item.taxRate, item.taxRate == std::trunc(item.taxRate) ? 0 : 1);
+    const QString rate = Quantities::text(item.taxRate);
     if (item.taxRate > 0 && item.costIncludesTax) {
         add(texts.fieldTaxLabel(), texts.purchaseBillMgmtTaxInclusiveLabel(rate), Tone::Green);
         add(texts.purchaseBillMgmtNetCostDetailLabel(), money(item.netCostPerUnit()), Tone::Green);

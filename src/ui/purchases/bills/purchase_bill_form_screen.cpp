@@ -87,7 +87,6 @@ QWidget *PurchaseBillFormScreen::makeDetails() {
     m_number->setIcon("tag");
     m_date = new DateField(texts.purchaseBillMgmtBillDateRequiredLabel(), m_bill.billDate.date());
     m_date->setToolTip(texts.purchaseBillMgmtPickDateTooltip());
-    m_date->setPattern("yyyy-MM-dd");
     m_date->setLimits({2000, 1, 1}, AppDate::now().date().addDays(farthestDay));
     m_notes = new TextArea(texts.createInvoiceNotesOptionalLabel(), 3, m_bill.notes.value_or(QString()));
     m_notes->setHint(texts.purchaseBillMgmtAddAnyNotesHint());

@@ -2,6 +2,7 @@
 
 #include "core/company/settings_service.h"
 #include "core/purchases/purchase_bill_service.h"
+#include "core/text/formatters.h"
 #include "ui/dialogs/sales/payment_pill.h"
 #include "ui/purchases/bills/bill_dialogs.h"
 #include "ui/purchases/purchase_texts.h"
@@ -60,7 +61,7 @@ QList<TrashedRecord> readTrash(Database &db) {
     QList<TrashedRecord> records;
     for (const PurchaseBill &bill : PurchaseBillService::getDeletedPurchaseBills(db))
         records.append({bill.id, '#' + numberOrId(bill) + " — " + supplierOrUnknown(bill),
-                        AppDate::format(bill.billDate)});
+                        AppFormatters::formatShortDate(bill.billDate)});
     return records;
 }
 
@@ -92,8 +93,9 @@ QList<TableColumn<PurchaseBill>> PurchaseBillListView::columns() {
         TableCell cell(Marks::text(bill.billNumber.value_or('#' + numberOrId(bill)), {}, Weight::Bold));
 
         if (!isWide())
-            cell.lines.append({Marks::smallText(orDash(bill.supplierName)),
-                               Marks::smallText(" ·  " + AppDate::format(bill.billDate)).uncut()});
+            cell.lines.append(
+                {Marks::smallText(orDash(bill.supplierName)),
+                 Marks::smallText(" ·  " + AppFormatters::formatShortDate(bill.billDate)).uncut()});
         return cell;
     };
     const auto balanceCell = [this](const PurchaseBill &bill) -> TableCell {
@@ -117,7 +119,7 @@ QList<TableColumn<PurchaseBill>> PurchaseBillListView::columns() {
              .width = 100,
              .cell =
                  [](const PurchaseBill &bill) {
-                     return TableCell(Marks::text(AppDate::format(bill.billDate)).uncut());
+                     return TableCell(Marks::text(AppFormatters::formatShortDate(bill.billDate)).uncut());
                  },
              .shown = wide},
             {.title = texts.fieldTotalLabel(),

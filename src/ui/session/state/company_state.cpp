@@ -27,6 +27,7 @@ CompanyState CompanyState::read(Database &db) {
         .successSound = getSetting(db, SettingKey::successSound),
         .enablePurchaseBillsAndSuppliers = getSetting(db, SettingKey::enablePurchaseBillsAndSuppliers),
         .amountSeparator = getSetting(db, SettingKey::amountSeparator),
+        .datePattern = toStoredText(getSetting(db, SettingKey::dateFormat)),
         .windowTitle = readWindowTitle(db),
     };
 }
@@ -38,6 +39,7 @@ void CompanyState::apply(QWidget *window) const {
     cells.successSoundProvider.set(successSound);
     cells.enablePurchaseBillsAndSuppliersProvider.set(enablePurchaseBillsAndSuppliers);
     AmountFormat::setStyle(amountSeparator);
+    AppFormatters::setDatePattern(datePattern);
     window->window()->setWindowTitle(windowTitle);
     // Last, since it builds the open pages again.
     cells.localeProvider.set(language.isEmpty() ? "en" : language);

@@ -2,6 +2,7 @@
 
 #include "core/storage/jobs/database_helper.h"
 #include "core/text/amount_format.h"
+#include "core/text/formatters.h"
 #include "ui/session/state/state_cells.h"
 
 class QWidget;
@@ -14,6 +15,7 @@ struct CompanyState {
     bool successSound = false;
     bool enablePurchaseBillsAndSuppliers = false;
     AmountSeparator amountSeparator = AmountSeparator::none;
+    QString datePattern = "dd/MM/yyyy";
     QString windowTitle = "Quorvanite";
 
     static CompanyState read(Database &db);

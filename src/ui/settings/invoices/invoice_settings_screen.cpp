@@ -1,5 +1,6 @@
 #include "ui/settings/invoices/invoice_settings_screen.h"
 
+#include "core/text/formatters.h"
 #include "ui/settings/invoices/invoice_settings.h"
 #include "ui/settings/invoices/sections.h"
 #include "ui/settings/panel_and_column.h"
@@ -92,5 +93,8 @@ void InvoiceSettingsScreen::showSection(int index) {
 void InvoiceSettingsScreen::save() {
     store([values = m_values](Database &db) { InvoiceSettings::store(db, values); },
           [this] { AppError::showPlain(this, AppLocalizations::of().invoiceSettingsSavedMessage()); },
-          [style = m_values.choice(SettingKey::amountSeparator)] { AmountFormat::setStyle(style); });
+          [values = m_values] {
+              AmountFormat::setStyle(values.choice(SettingKey::amountSeparator));
+              AppFormatters::setDatePattern(toStoredText(values.choice(SettingKey::dateFormat)));
+          });
 }

@@ -182,12 +182,13 @@ void OnboardingScreen::finish(bool withStep) {
         [withStep, values = *m_place->values, step = m_place->step](Database &db) {
             if (withStep)
                 values.store(db, step);
-            return std::pair(completeOnboarding(db),
-                             SettingsService::getSetting(db, enablePurchaseBillsAndSuppliers));
+            completeOnboarding(db);
+            return CompanyState::read(db);
         },
-        [this, token](const std::pair<AmountSeparator, bool> &stored) {
-            AmountFormat::setStyle(stored.first);
-            stateCells().enablePurchaseBillsAndSuppliersProvider.set(stored.second);
+        [this, token](const CompanyState &stored) {
+            AmountFormat::setStyle(stored.amountSeparator);
+            AppFormatters::setDatePattern(stored.datePattern);
+            stateCells().enablePurchaseBillsAndSuppliersProvider.set(stored.enablePurchaseBillsAndSuppliers);
             m_onFinished();
         });
 }

@@ -56,10 +56,9 @@ void OnboardingValues::store(Database &db, Step step) const {
     storeCompanyInfo(db, info);
 }
 
-AmountSeparator completeOnboarding(Database &db) {
+void completeOnboarding(Database &db) {
     using namespace SettingsService;
     if (!StoredSettings(db).text(amountSeparator.key))
         setSetting(db, amountSeparator, defaultAmountSeparator(getCurrency(db).code));
     setSetting(db, onboardingCompleted, true);
-    return getSetting(db, amountSeparator);
 }

@@ -17,6 +17,6 @@ struct OnboardingValues {
     void store(Database &db, Step step) const;
 };
 
-/// Nobody is led through the steps again. Answers how the company writes amounts, which is as its currency
-/// suggests unless it has chosen before.
-AmountSeparator completeOnboarding(Database &db);
+/// Nobody is led through the steps again. The company writes amounts as its currency suggests, unless it has
+/// chosen before.
+void completeOnboarding(Database &db);

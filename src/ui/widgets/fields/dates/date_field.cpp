@@ -34,7 +34,8 @@ QRect DatePicker::place(const QSize &page) {
     return card;
 }
 
-DateField::DateField(const QString &label, std::optional<QDate> value) : PickedField(label), m_value(value) {
+DateField::DateField(const QString &label, std::optional<QDate> value)
+    : PickedField(label), m_value(value), m_pattern(AppFormatters::datePattern()) {
     showEnd();
 }
 

@@ -42,7 +42,7 @@ public:
     void setLimits(QDate first, QDate last);
     /// Where the calendar opens while there is no day; today by default.
     void setStart(QDate day) { m_start = day; }
-    /// One of QLocale's, "dd/MM/yyyy" by default.
+    /// One of QLocale's, the company's by default.
     void setPattern(const QString &pattern);
     /// A button that removes the day while there is one.
     void setClearable(const QString &tooltip = AppLocalizations::of().actionClear());
@@ -62,7 +62,7 @@ private:
     void showEnd();
 
     std::optional<QDate> m_value;
-    QString m_pattern = "dd/MM/yyyy";
+    QString m_pattern;
     QDate m_first{2000, 1, 1};
     QDate m_last{2100, 1, 1};
     std::optional<QDate> m_start;
