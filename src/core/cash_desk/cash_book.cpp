@@ -2,8 +2,14 @@
 
 #include "core/cash_desk/cash_ledger_service.h"
 #include "core/company/settings_service.h"
+#include "core/records/payment_method.h"
 
 namespace {
+
+using CountsAs = PaymentMethod::CountsAs;
+const QString isCounted = PaymentMethod::isOneOf({CountsAs::Cash, CountsAs::Bank});
+/// Of a payment that is counted: it is in cash, and otherwise at the bank.
+const QString isCash = PaymentMethod::isOneOf({CountsAs::Cash});
 
 /// `column` holds days or times.
 Condition inRange(const QString &column, const CashRange &range) {
@@ -47,7 +53,7 @@ std::optional<Condition> CashBook::paymentsIn(const CashRange &range, const QStr
     if (!opening || (!type.isEmpty() && type != CashEntryType::invoicePayment))
         return std::nullopt;
     return inRange("date_paid", {std::max(range.from, openingDay()), range.to})
-        .add("payment_method IN ('Cash', 'UPI', 'Bank Transfer', 'Online')")
+        .add(isCounted)
         .addIn("invoice_id NOT", m_uncountedInvoices);
 }
 
@@ -69,11 +75,10 @@ CashBook::Paid CashBook::paidIn(const CashRange &range) const {
     const bool isAll = fromOpening && !range.to;
     if (isAll && m_allPaid)
         return *m_allPaid;
-    Query row = m_db.query(
-        "SELECT TOTAL(amount_paid) FILTER (WHERE payment_method = 'Cash'), "
-        "TOTAL(amount_paid) FILTER (WHERE payment_method <> 'Cash'), COUNT(*) FROM invoice_payments " +
-            QString(fromOpening ? "NOT INDEXED" : "") + " WHERE " + payments->text(),
-        payments->values());
+    Query row = m_db.query(QString("SELECT TOTAL(amount_paid) FILTER (WHERE %1), TOTAL(amount_paid) FILTER "
+                                   "(WHERE NOT %1), COUNT(*) FROM invoice_payments %2 WHERE %3")
+                               .arg(isCash, fromOpening ? "NOT INDEXED" : "", payments->text()),
+                           payments->values());
     row.next();
     const Paid paid{{row.get<double>(0), row.get<double>(1)}, row.get<int>(2)};
     if (isAll)
@@ -109,11 +114,13 @@ QList<CashLedgerEntry> CashBook::getEntries(const CashRange &range, const QStrin
                ledgerIn(range, type), "date_time DESC, entry_type = 'opening', rowid DESC");
     if (const std::optional<Condition> payments = paymentsIn(range, type))
         entries += newest(
-            "SELECT id, 'invoice_payment' AS entry_type, receipt_number, amount_paid AS exchange_amount, "
-            "payment_method AS fee_method, amount_paid * (payment_method = 'Cash') AS cash_delta, "
-            "amount_paid * (payment_method <> 'Cash') AS upi_delta, "
-            "(SELECT customer_name FROM invoices WHERE invoices.id = invoice_id) AS customer_name, "
-            "date_paid AS date_time, invoice_number AS notes FROM invoice_payments",
+            QString(
+                "SELECT id, 'invoice_payment' AS entry_type, receipt_number, amount_paid AS exchange_amount, "
+                "payment_method AS fee_method, amount_paid * (%1) AS cash_delta, "
+                "amount_paid * (NOT %1) AS upi_delta, "
+                "(SELECT customer_name FROM invoices WHERE invoices.id = invoice_id) AS customer_name, "
+                "date_paid AS date_time, invoice_number AS notes FROM invoice_payments")
+                .arg(isCash),
             *payments, "date_paid DESC, rowid DESC");
     // Payments stand at midnight, as the opening does, and came after it.
     std::ranges::stable_sort(entries, std::greater(), [](const CashLedgerEntry &entry) {

@@ -1,5 +1,6 @@
 #include "core/cash_desk/daily_net.h"
 
+#include "core/records/payment_method.h"
 #include "core/text/app_date.h"
 
 QMap<QString, DailyNet> CashLedgerService::getDailyNet(Database &db, QDate from, QDate to,
@@ -20,11 +21,13 @@ QMap<QString, DailyNet> CashLedgerService::getDailyNet(Database &db, QDate from,
         db.value<QString>("SELECT SUBSTR(date_time, 1, 10) FROM cash_ledger WHERE entry_type = 'opening'");
     if (!opened)
         return days;
+    using CountsAs = PaymentMethod::CountsAs;
     Query payments = db.query(
-        "SELECT SUBSTR(date_paid, 1, 10) AS day, SUM(amount_paid * (payment_method = 'Cash')), "
-        "SUM(amount_paid * (payment_method IN ('UPI', 'Bank Transfer', 'Online'))) FROM invoice_payments "
-        "CROSS JOIN invoices ON invoices.id = invoice_id WHERE deleted_at IS NULL AND "
-        "date_paid BETWEEN ? AND ? AND COALESCE(currency_code = ?, TRUE) GROUP BY day",
+        QString("SELECT SUBSTR(date_paid, 1, 10) AS day, SUM(amount_paid * (%1)), SUM(amount_paid * (%2)) "
+                "FROM invoice_payments CROSS JOIN invoices ON invoices.id = invoice_id "
+                "WHERE deleted_at IS NULL AND date_paid BETWEEN ? AND ? "
+                "AND COALESCE(currency_code = ?, TRUE) GROUP BY day")
+            .arg(PaymentMethod::isOneOf({CountsAs::Cash}), PaymentMethod::isOneOf({CountsAs::Bank})),
         std::max(first, *opened), last, currencyCode);
     while (payments.next()) {
         DailyNet &day = days[payments.get<QString>(0)];

@@ -6,6 +6,7 @@
 #include "core/products/product_service.h"
 #include "core/records/new_id.h"
 #include "core/records/product_fields.h"
+#include "core/records/product_type.h"
 #include "core/storage/failure.h"
 #include "core/storage/text_bytes.h"
 #include "core/text/app_date.h"
@@ -45,8 +46,8 @@ CellFault readPrice(const QString &cell, double &value) {
 }
 
 CellFault readType(const QString &cell, QString &value) {
-    const QString type = cell.isEmpty() ? "product" : cell.toLower();
-    if (type != "product" && type != "service")
+    const QString type = cell.isEmpty() ? ProductType::product : cell.toLower();
+    if (type != ProductType::product && type != ProductType::service)
         return CellFault::Value;
     value = type;
     return CellFault::None;
@@ -184,8 +185,9 @@ QString nameKey(QString name) {
     return name;
 }
 
-/// Made of the visible ASCII characters alone, without the sign of a formula guard, so names with one
-/// `nameKey` have one sketch. It sorts out most of a catalogue before any name is decoded.
+/// A quick hash of a name. Names with the same `nameKey` have the same hash, since only visible ASCII
+/// characters count, without the apostrophe that protects from formulas. With it most names needn't be
+/// decoded.
 quint32 sketchOf(std::string_view name) {
     constexpr uchar smallLetter = 'a' - 'A';
     quint32 sketch = 0;
@@ -259,7 +261,8 @@ void write(Database &db, const CsvTable &table, const QList<ValidRow> &rows, con
         if (stored.product.id != storedId)
             throw Refusal(texts.refusalDeleted('"' + name + '"'));
         Row row = stored;
-        // It may have repeated what was stored.
+        // Cells that can't be read pass when they repeat what is stored, which may have changed since the
+        // preview.
         if (!table.read(place, columns, row).isEmpty())
             throw Refusal(texts.refusalChanged('"' + name + '"'));
         const QString id = storedId.isEmpty() ? newId() : storedId;
@@ -274,7 +277,7 @@ void write(Database &db, const CsvTable &table, const QList<ValidRow> &rows, con
     }
     for (const Row &row : added)
         ProductService::insertProduct(db, row.product);
-    // What can't be read of a stored product stays while nothing else changes.
+    // An unchanged product isn't written, so that stored values that the program can't read survive.
     for (const Row &row : changed)
         if (ProductService::getProductById(db, row.product.id) != row.product)
             ProductService::updateProduct(db, row.product);

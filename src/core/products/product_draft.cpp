@@ -1,6 +1,7 @@
 #include "core/products/product_draft.h"
 
 #include "core/products/product_quick_code.h"
+#include "core/records/product_type.h"
 #include "core/text/optional_text.h"
 #include "core/text/typed_numbers.h"
 
@@ -73,7 +74,7 @@ ProductDraft::Errors ProductDraft::errors(const AppLocalizations &texts, const P
     require(Field::Name, name, (texts.*rules().name)());
     require(Field::Price, price, (texts.*rules().price)(), isPrice(price),
             texts.fieldEnterValidPriceMessage());
-    if (columns.purchasePrice && (type != "service" || rules().servicesHavePurchasePrice))
+    if (columns.purchasePrice && (type != ProductType::service || rules().servicesHavePurchasePrice))
         require(Field::PurchasePrice, purchasePrice, texts.productColumnsPurchasePriceLabel(),
                 isPrice(purchasePrice), texts.fieldEnterValidPriceMessage());
     if (columns.defaultDiscount && rules().checksDiscount && !isPrice(defaultDiscount))

@@ -2,6 +2,7 @@
 
 #include "core/products/product_photo_service.h"
 #include "core/products/product_quick_code.h"
+#include "core/records/product_type.h"
 #include "core/storage/failure.h"
 #include "core/text/app_localizations.h"
 
@@ -14,8 +15,8 @@ constexpr const char *byName = "name COLLATE NOCASE";
 static_assert(Product::usualLowStockLimit == 10, "The tab of low stock says it too.");
 
 /// The placeholder is the current time: what expires today is expired.
-constexpr KeyedSql tabs[] = {{"product", "COALESCE(type, 'product') = 'product'"},
-                             {"service", "COALESCE(type, 'product') = 'service'"},
+constexpr KeyedSql tabs[] = {{ProductType::product, "COALESCE(type, 'product') = 'product'"},
+                             {ProductType::service, "COALESCE(type, 'product') = 'service'"},
                              {"low", "(unlimited_stock IS NOT 1 AND COALESCE(stock, 0) > 0 "
                                      "AND COALESCE(stock, 0) <= COALESCE(low_stock_limit, 10))"},
                              {"out", "(unlimited_stock IS NOT 1 AND COALESCE(stock, 0) <= 0)"},
@@ -44,10 +45,10 @@ QList<Product> readListPage(Database &db, const Condition &condition, const List
     return readPage<Product>(db, condition, order + ", id", query.limit, query.offset);
 }
 
-/// Counts and orders in one pass. In the order of an index, a search would go through the catalogue a second
-/// time, and by leaps.
+/// Counts and sorts in one pass. With ORDER BY, SQLite would read the products in the order of an index,
+/// which is slower, and counting them would need a second pass.
 PageOfRows<Product> searchedPage(Database &db, ListQuery query) {
-    // What orders it, as a number and a text, and its id.
+    // The sort key, as a number and a text, and the product's id.
     using Place = std::pair<std::pair<double, QString>, QString>;
     const auto isBefore = [ascending = query.ascending](const Place &one, const Place &other) {
         return one.first == other.first ? one.second < other.second : (one.first < other.first) == ascending;
@@ -61,7 +62,8 @@ PageOfRows<Product> searchedPage(Database &db, ListQuery query) {
     const int wanted = query.offset + query.limit;
     int total = 0;
     while (rows.next()) {
-        // Without its id it stands before its equals.
+        // The id is read only when it is needed. Without it the product sorts before others with the same
+        // key.
         Place place{{rows.get<double>(0), rows.get<QString>(1)}, {}};
         if (++total > wanted && !isBefore(place, *first.rbegin()))
             continue;
@@ -135,7 +137,7 @@ PageOfRows<DetailedProduct> getDetailedPage(Database &db, ListQuery query, const
 ProductListStats getProductListStats(Database &db) {
     QStringList counts;
     SqlValues values;
-    for (const char *tab : {"all", "product", "service", "low", "out", "expired"}) {
+    for (const char *tab : {"all", ProductType::product, ProductType::service, "low", "out", "expired"}) {
         const Condition condition = inTab(tab);
         counts.append("COUNT(*) FILTER (WHERE " + condition.text() + ")");
         values += condition.values();

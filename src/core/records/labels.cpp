@@ -1,6 +1,7 @@
 #include "core/records/labels.h"
 
 #include "core/records/document_type.h"
+#include "core/records/payment_method.h"
 
 #include <span>
 
@@ -12,7 +13,7 @@ using Message = QString (Texts::*)() const;
 template <class Value>
 struct Label {
     Value value;
-    Message message;
+    Message label;
 };
 
 /// The last row stands for every other value.
@@ -20,19 +21,9 @@ QString labelOf(const Texts &texts, const auto &labels, const auto &value) {
     const auto rows = std::span(labels);
     for (const auto &row : rows)
         if (value == row.value)
-            return (texts.*row.message)();
-    return (texts.*rows.back().message)();
+            return (texts.*row.label)();
+    return (texts.*rows.back().label)();
 }
-
-constexpr Label<const char *> paymentMethods[] = {{"UPI", &Texts::paymentMethodUpi<>},
-                                                  {"Cash", &Texts::paymentMethodCash<>},
-                                                  {"Bank Transfer", &Texts::paymentMethodBankTransfer<>},
-                                                  {"Check", &Texts::paymentMethodCheck<>},
-                                                  {"Online", &Texts::paymentMethodOnline<>},
-                                                  {"Other", &Texts::paymentMethodOther<>}};
-
-/// Nothing is refunded by UPI.
-constexpr std::span refundMethods = std::span(paymentMethods).subspan<1>();
 
 constexpr Label<const char *> returnReasons[] = {
     {"Damaged / defective", &Texts::returnReasonDamaged<>},
@@ -113,7 +104,10 @@ QString paymentMethodLabel(const AppLocalizations &texts, const QString &stored)
 }
 
 QString refundMethodLabel(const AppLocalizations &texts, const QString &stored) {
-    return labelOf(texts, refundMethods, stored);
+    const bool isKnown = std::ranges::any_of(paymentMethods, [&](const PaymentMethod &method) {
+        return method.isForRefunds && stored == method.value;
+    });
+    return paymentMethodLabel(texts, isKnown ? stored : QString());
 }
 
 QString returnReasonLabel(const AppLocalizations &texts, const QString &stored) {

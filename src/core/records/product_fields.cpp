@@ -109,6 +109,13 @@ constexpr ProductField fields[] = {
      &Details::notes,
      &Texts::productMgmtNotesLabel<>}};
 
+constexpr bool isDetail(const ProductField &field) {
+    return field.detail != nullptr;
+}
+
+static_assert(std::ranges::is_partitioned(fields, std::not_fn(isDetail)),
+              "The details stand behind all others.");
+
 } // namespace
 
 std::span<const ProductField> ProductFields::all() {
@@ -120,5 +127,5 @@ const ProductField &ProductFields::alias() {
 }
 
 std::span<const ProductField> ProductFields::details() {
-    return all().last<9>();
+    return {std::ranges::find_if(fields, isDetail), std::end(fields)};
 }

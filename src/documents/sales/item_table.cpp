@@ -1,5 +1,6 @@
 #include "documents/sales/item_table.h"
 
+#include "core/records/product_type.h"
 #include "core/text/formatters.h"
 #include "core/text/quantities.h"
 #include "documents/paper_colors.h"
@@ -240,7 +241,7 @@ private:
             lines.append(text(item.printedDescription(),
                               {.size = 0.75 * size, .color = PaperColor::detail, .italic = true}));
         if (m_settings.showTypeTag && m_settings.businessType == BusinessType::both) {
-            const bool isService = item.product.type == "service";
+            const bool isService = item.product.type == ProductType::service;
             lines.append(text(isService ? "Service" : "Product",
                               {.size = 0.7 * size, .color = isService ? serviceTag : productTag}));
         }

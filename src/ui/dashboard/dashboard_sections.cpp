@@ -1,6 +1,7 @@
 #include "ui/dashboard/dashboard_sections.h"
 
 #include "core/records/labels.h"
+#include "core/records/product_type.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
 #include "ui/dashboard/dashboard_actions.h"
@@ -137,8 +138,9 @@ QWidget *stock(Dashboard &dashboard, Tone tone, const QString &title, const QLis
           .cell =
               [tone](const Product &product) {
                   const Texts &texts = Texts::of();
-                  return TableCell::named(product.name, product.type == "service" ? texts.labelService()
-                                                                                  : texts.labelProduct())
+                  return TableCell::named(product.name, product.type == ProductType::service
+                                                            ? texts.labelService()
+                                                            : texts.labelProduct())
                       .after(Marks::iconSquare("inventory_2", tone));
               }},
          {.width = 64,

@@ -1,6 +1,7 @@
 #include "ui/products/product_management_screen.h"
 
 #include "core/company/settings_service.h"
+#include "core/records/product_type.h"
 #include "core/text/app_localizations.h"
 #include "ui/dialogs/exchange/record_exchange.h"
 #include "ui/dialogs/products/product_marks.h"
@@ -23,15 +24,16 @@ struct Tab {
     Wording filterLabel = nullptr;
 };
 
-constexpr Tab tabs[] = {{"all", &Texts::invoiceMgmtStatusAllLabel<>, &ProductListStats::all},
-                        {"product", &Texts::navProducts<>, &ProductListStats::products},
-                        {"service", &Texts::productMgmtServicesTabLabel<>, &ProductListStats::services},
-                        {"low", &Texts::productMgmtLowStockTabLabel<>, &ProductListStats::lowStock,
-                         &Texts::productMgmtLowStockLabel<>},
-                        {"out", &Texts::productMgmtOutOfStockTabLabel<>, &ProductListStats::outOfStock,
-                         &Texts::productMgmtOutOfStockLabel<>},
-                        {"expired", &Texts::productMgmtExpiredLabel<>, &ProductListStats::expired,
-                         &Texts::productMgmtExpiredLabel<>}};
+constexpr Tab tabs[] = {
+    {"all", &Texts::invoiceMgmtStatusAllLabel<>, &ProductListStats::all},
+    {ProductType::product, &Texts::navProducts<>, &ProductListStats::products},
+    {ProductType::service, &Texts::productMgmtServicesTabLabel<>, &ProductListStats::services},
+    {"low", &Texts::productMgmtLowStockTabLabel<>, &ProductListStats::lowStock,
+     &Texts::productMgmtLowStockLabel<>},
+    {"out", &Texts::productMgmtOutOfStockTabLabel<>, &ProductListStats::outOfStock,
+     &Texts::productMgmtOutOfStockLabel<>},
+    {"expired", &Texts::productMgmtExpiredLabel<>, &ProductListStats::expired,
+     &Texts::productMgmtExpiredLabel<>}};
 
 struct Order {
     Wording label;

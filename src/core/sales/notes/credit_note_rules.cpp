@@ -1,6 +1,7 @@
 #include "core/sales/notes/credit_note_rules.h"
 
 #include "core/records/document_type.h"
+#include "core/records/product_type.h"
 #include "core/text/amount_format.h"
 #include "core/text/app_localizations.h"
 #include "core/text/quantities.h"
@@ -35,7 +36,8 @@ double costOfOne(const InvoiceItem &item) {
 
 using Likeness = bool (*)(const InvoiceItem &sold, const InvoiceItem &returned);
 
-/// A note doesn't say which line it takes back, so the closest likeness decides.
+/// A credit note doesn't say which line of the sale it takes back, so it is matched with the most similar
+/// one: first by price and cost, then by price, then by product alone.
 constexpr Likeness likenesses[] = {[](const InvoiceItem &sold, const InvoiceItem &returned) {
                                        return sold.effectivePrice() == returned.effectivePrice() &&
                                               std::abs(costOfOne(sold) - costOfOne(returned)) <= zeroAmount;
@@ -49,7 +51,7 @@ QList<Rest> restsOf(const Invoice &sale, const QList<InvoiceItem> &returned) {
     QList<Rest> rests;
     for (const InvoiceItem &item : sale.items)
         rests.append({&item, item.quantity, item.extraCost.value_or(0)});
-    // In doubt the dearest line has come back, and of equal ones the last.
+    // Of several lines that match, the most expensive one was returned, and of equal ones the last.
     QList<Rest *> order;
     for (Rest &rest : rests)
         order.prepend(&rest);
@@ -73,7 +75,7 @@ QList<Rest> restsOf(const Invoice &sale, const QList<InvoiceItem> &returned) {
     return rests;
 }
 
-/// Amounts for the whole line shrink with it.
+/// The line with the quantity that is left. Amounts for the whole line are reduced in proportion.
 InvoiceItem lineOf(const Rest &rest) {
     const InvoiceItem &item = *rest.line;
     InvoiceItem part = item;
@@ -107,7 +109,8 @@ double discountGiven(const Invoice &document) {
 } // namespace
 
 bool canRestock(const InvoiceItem &item) {
-    return item.product.type != "service" && !item.product.unlimitedStock && !item.product.isCustom();
+    return item.product.type != ProductType::service && !item.product.unlimitedStock &&
+           !item.product.isCustom();
 }
 
 double quantityLeft(const Invoice &sale, const QHash<QString, double> &returned, const QString &productId) {
@@ -174,7 +177,7 @@ void refuseTooMuchReturned(const Invoice &note, const Invoice &sale, const QHash
 
 void refuseTooMuchCredited(const Invoice &note, const Invoice &sale, const QList<Invoice> &notes) {
     const double left = leftOf(sale, notes).total;
-    // Each note rounds its share of the sale's discount by itself.
+    // Each note's share of the sale's discount was rounded, so their sum may differ by a paisa for each note.
     const double rounding = 0.01 * double(notes.size() + 1);
     if (note.total() > left + rounding)
         throw Refusal(AppLocalizations::of().refusalCreditTooHigh(

@@ -1,5 +1,6 @@
 #include "ui/dialogs/products/new_product_dialog.h"
 
+#include "core/records/product_type.h"
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 
@@ -27,7 +28,7 @@ void addNewProductForm(DialogFrame *dialog, ProductForm *form, std::function<voi
 
     const auto follow = [=, &texts] {
         dialog->setTitle(texts.productMgmtAddNewItemTitle(
-            form->itemType() == "service" ? texts.labelService() : texts.labelProduct()));
+            form->itemType() == ProductType::service ? texts.labelService() : texts.labelProduct()));
         save->setBusy(form->isSaving());
         if (!form->isSaving())
             save->setEnabled(!form->hasFailed());
@@ -39,8 +40,8 @@ void addNewProductForm(DialogFrame *dialog, ProductForm *form, std::function<voi
 Segments *kindChoiceFor(ProductForm *form) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *kinds = new Segments(texts.productColumnsProductServiceTypeLabel(),
-                               {{texts.labelProduct(), "product", "inventory_2"},
-                                {texts.labelService(), "service", "design_services"}});
+                               {{texts.labelProduct(), ProductType::product, "inventory_2"},
+                                {texts.labelService(), ProductType::service, "design_services"}});
     kinds->hide();
     QObject::connect(kinds, &Segments::chosen, form,
                      [form](const QVariant &value) { form->setItemType(value.toString()); });

@@ -4,6 +4,7 @@
 #include "core/products/product_photo_service.h"
 #include "core/products/product_quick_code.h"
 #include "core/records/new_id.h"
+#include "core/records/product_type.h"
 #include "core/text/amount_format.h"
 #include "ui/dialogs/products/product_metadata_section.h"
 #include "ui/dialogs/products/product_photo_editor.h"
@@ -130,8 +131,9 @@ void ProductForm::setFixed(bool fixed) {
 void ProductForm::apply(const ProductSettings &settings) {
     m_settings = settings;
     if (!m_options.stored) {
-        m_type =
-            settings.businessType == BusinessType::service && !m_options.productOnly ? "service" : "product";
+        m_type = settings.businessType == BusinessType::service && !m_options.productOnly
+                     ? ProductType::service
+                     : ProductType::product;
         if (!settings.columns.stock)
             m_unlimited->setChecked(true);
     }
@@ -174,7 +176,7 @@ bool ProductForm::showTypeToggle() const {
 void ProductForm::setItemType(const QString &type) {
     m_type = type;
     if (!m_options.stored)
-        m_unlimited->setChecked(type == "service" || !m_settings.columns.stock);
+        m_unlimited->setChecked(type == ProductType::service || !m_settings.columns.stock);
     Q_EMIT changed();
 }
 
@@ -218,7 +220,8 @@ void ProductForm::fill(const ProductDraft &draft) {
 
 void ProductForm::reset() {
     // Who enters one service after another goes on with services.
-    const bool isChosenService = m_type == "service" && m_settings.businessType != BusinessType::service;
+    const bool isChosenService =
+        m_type == ProductType::service && m_settings.businessType != BusinessType::service;
     fill({.unlimitedStock = isChosenService || !m_settings.columns.stock});
     m_name->setFocus();
 }

@@ -1,6 +1,7 @@
 #include "ui/dialogs/products/product_marks.h"
 
 #include "core/products/product_photo_service.h"
+#include "core/records/product_type.h"
 #include "core/storage/jobs/ask.h"
 #include "ui/theme/draw.h"
 #include "ui/theme/icons.h"
@@ -25,8 +26,8 @@ Mark Marks::quickCode(const QString &code) {
 
 Mark Marks::productKind(const QString &type, Mark (*look)(const QString &, Tone)) {
     const AppLocalizations &texts = AppLocalizations::of();
-    return type == "service" ? look(texts.labelService(), Tone::Blue)
-                             : look(texts.labelProduct(), Tone::Grey);
+    return type == ProductType::service ? look(texts.labelService(), Tone::Blue)
+                                        : look(texts.labelProduct(), Tone::Grey);
 }
 
 QImage squarePhoto(const QByteArray &photo, int side, int corner, qreal pixelRatio) {

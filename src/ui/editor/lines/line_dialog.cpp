@@ -1,5 +1,6 @@
 #include "ui/editor/lines/line_dialog.h"
 
+#include "core/records/product_type.h"
 #include "core/sales/document_saving.h"
 #include "core/text/numbers.h"
 #include "ui/dialogs/products/product_marks.h"
@@ -57,7 +58,7 @@ HintBox *stockBox(const Product &product) {
 
 /// Which line is edited.
 QWidget *headingOf(const Product &product, const EditorSettings &settings) {
-    const bool isService = product.type == "service";
+    const bool isService = product.type == ProductType::service;
     auto *box = new InsetBox(InsetBox::Look::Quiet);
     auto *row = new QHBoxLayout(box);
     row->setContentsMargins(Gap::controls, Gap::inner, Gap::controls, Gap::inner);
@@ -140,9 +141,9 @@ QWidget *LineDialog::makeField(LineField field) {
     const AppLocalizations &texts = AppLocalizations::of();
     switch (field) {
     case LineField::Type: {
-        auto *types =
-            new Segments(texts.labelProduct(), {{texts.labelProduct(), "product", "inventory_2"},
-                                                {texts.labelService(), "service", "design_services"}});
+        auto *types = new Segments(texts.labelProduct(),
+                                   {{texts.labelProduct(), ProductType::product, "inventory_2"},
+                                    {texts.labelService(), ProductType::service, "design_services"}});
         types->setValue(m_input.type);
         connect(types, &Segments::chosen, this,
                 [this](const QVariant &type) { m_input.type = type.toString(); });

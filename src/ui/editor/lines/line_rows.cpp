@@ -1,6 +1,7 @@
 #include "ui/editor/lines/line_rows.h"
 
 #include "core/records/document_type.h"
+#include "core/records/product_type.h"
 #include "core/sales/notes/credit_note_rules.h"
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
@@ -86,7 +87,8 @@ TableCell lineCell(const InvoiceItem &item, int index, const EditorState &state,
 
     QList<Mark> title{Marks::text(nameOf(item.product, settings), {}, Weight::Bold, Text::Heading)};
     if (columns.type && settings.businessType == BusinessType::both)
-        title.append(Marks::badge(item.product.type == "service" ? "Service" : "Product", Tone::Grey));
+        title.append(
+            Marks::badge(item.product.type == ProductType::service ? "Service" : "Product", Tone::Grey));
     if (item.product.priceIncludesTax)
         title.append(Marks::badge(showsTaxRate(state.form) ? "Inclusive" : "Tax: Inclusive", Tone::Green));
 

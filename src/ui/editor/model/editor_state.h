@@ -4,6 +4,7 @@
 #include "core/customers/customer_extra_fields_controller.h"
 #include "core/records/document_type.h"
 #include "core/records/invoice.h"
+#include "core/records/product_type.h"
 #include "core/records/user.h"
 #include "core/sales/notes/credit_note_rules.h"
 
@@ -102,7 +103,9 @@ struct EditorSettings {
     bool showsCustomFields() const { return customFieldsEnabled && !customFieldDefs.isEmpty(); }
 
     /// What a new line by hand is.
-    QString defaultItemKind() const { return businessType == BusinessType::service ? "service" : "product"; }
+    QString defaultItemKind() const {
+        return businessType == BusinessType::service ? ProductType::service : ProductType::product;
+    }
 };
 
 /// How the editor was opened.

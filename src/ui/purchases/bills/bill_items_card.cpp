@@ -3,6 +3,7 @@
 #include "core/accounts/user_service.h"
 #include "core/company/settings_service.h"
 #include "core/products/product_service.h"
+#include "core/records/product_type.h"
 #include "core/text/amount_format.h"
 #include "core/text/numbers.h"
 #include "core/text/quantities.h"
@@ -157,7 +158,7 @@ QList<ListEntry> BillItemsCard::matches(const QString &typed) {
                 {.text = texts.actionRetry(), .icon = "refresh", .run = [this] { loadProducts(); }}};
     QList<ListEntry> entries;
     for (const Product &product : std::as_const(m_products)) {
-        if (product.type != "product" || !isFoundBy(product, typed))
+        if (product.type != ProductType::product || !isFoundBy(product, typed))
             continue;
         entries.append({.text = product.name,
                         .icon = "inventory_2",
