@@ -1,10 +1,8 @@
 #include "documents/pdf_font_service.h"
 
 #include <QCoreApplication>
-#include <QFile>
 #include <QFontDatabase>
 #include <QThreadPool>
-#include <QtEndian>
 
 #include <stdexcept>
 
@@ -48,40 +46,6 @@ constexpr const char *files[] = {
     "NotoSerifTibetan-Bold.ttf",
 };
 
-/// Documents embed the names of their fonts as they stand in the file. The licence among them is longer than
-/// the letters of a page; as zeros it takes no room.
-void blankLicence(QByteArray &font) {
-    constexpr quint16 licence = 13;
-    const auto number = [&font](qsizetype place, auto kind) {
-        const bool inside = place + qsizetype(sizeof(kind)) <= font.size();
-        return inside ? qFromBigEndian<decltype(kind)>(font.constData() + place) : 0;
-    };
-    for (int table = 0; table < number(4, quint16()); ++table) {
-        const qsizetype entry = 12 + 16 * table;
-        if (font.mid(entry, 4) != "name")
-            continue;
-        const qsizetype names = number(entry + 8, quint32());
-        const qsizetype texts = names + number(names + 4, quint16());
-        for (int i = 0; i < number(names + 2, quint16()); ++i) {
-            const qsizetype name = names + 6 + 12 * i;
-            const qsizetype text = texts + number(name + 10, quint16());
-            const qsizetype length = number(name + 8, quint16());
-            if (number(name + 6, quint16()) == licence && text + length <= font.size())
-                std::fill_n(font.begin() + text, length, '\0');
-        }
-    }
-}
-
-/// Answers the number of the font, or -1.
-int registerFont(const QString &path) {
-    QFile file(path);
-    if (!file.open(QIODevice::ReadOnly))
-        return -1;
-    QByteArray font = file.readAll();
-    blankLicence(font);
-    return QFontDatabase::addApplicationFontFromData(font);
-}
-
 } // namespace
 
 namespace PdfFontService {
@@ -109,7 +73,7 @@ QStringList registerFonts(const QString &folder) {
     QStringList families;
     for (const char *file : files) {
         const QString path = folder + '/' + file;
-        const int font = registerFont(path);
+        const int font = QFontDatabase::addApplicationFont(path);
         if (font < 0)
             throw std::runtime_error("The font file \"" + path.toStdString() + "\" can't be read.");
         families += QFontDatabase::applicationFontFamilies(font);
