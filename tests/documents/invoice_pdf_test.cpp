@@ -1,3 +1,4 @@
+#include "core/text/maker.h"
 #include "documents/paper_checks.h"
 #include "documents/sales/document_texts.h"
 #include "documents/sales/invoice_pdf.h"
@@ -27,7 +28,8 @@ TEST(InvoicePdf, aPlainInvoice) {
               "Sl No Item Name HSN/SAC Qty Price Tax Discount Total "
               "1 Shirt Product 2 500.00 180.00 (18.0%) 0.00 1000.00 "
               "Subtotal ₹ 1000.00 Tax (18%) ₹ 180.00 Total ₹ 1180.00 "
-              "Page 1 of 1  -  Powered by Quorvanite · www.quorvanite.example");
+              "Page 1 of 1  -  " +
+                  Maker::brandingLine.toStdString());
 }
 
 TEST(InvoicePdf, whatTheDocumentAndTheSettingsChange) {

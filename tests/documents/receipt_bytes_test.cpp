@@ -1,3 +1,4 @@
+#include "core/text/maker.h"
 #include "documents/receipt/esc_pos_encoder.h"
 #include "documents/receipt/receipt_bytes.h"
 #include "documents/sample_bill.h"
@@ -94,8 +95,7 @@ TEST(ReceiptBytes, aTableOnTheWideRoll) {
 |Fragile|
 |------------------------------------------------|
 ^*|Come again|
-^|Powered by Quorvanite - www.quorvanite.example|
-)");
+^|Powered by Quorvanite - )" + Maker::webDomain.toStdString() + "|\n");
 }
 
 TEST(ReceiptBytes, whatTheDocumentAndTheSettingsChangeOnTheNarrowRoll) {

@@ -1,3 +1,4 @@
+#include "core/text/maker.h"
 #include "documents/paper_checks.h"
 #include "documents/sales/invoice_pdf.h"
 #include "documents/sample_bill.h"
@@ -10,7 +11,7 @@ namespace {
 using enum InvoiceTemplate;
 using enum PageSize;
 
-const std::string branding = "Powered by Quorvanite · www.quorvanite.example";
+const std::string branding = Maker::brandingLine.toStdString();
 
 PdfDocument draw(const SalesDocument &document) {
     const PdfDocument paper = PDFService::generateInvoicePDFWithSettings(document);

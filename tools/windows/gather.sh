@@ -48,6 +48,18 @@ for package in nlohmann-json3-dev libz-mingw-w64 gcc-mingw-w64-base mingw-w64-co
 done
 cp -r /usr/share/common-licenses "$folder/licences"
 
+# Whoever gets the program may ask for the source code of these.
+{
+    echo "These parts of the program are under a GNU license. Each comes from Debian's source package of this name"
+    echo "and version:"
+    echo
+    for library in qt6-base qt6-imageformats qrencode; do
+        echo "$library $(sed 's/,.*//' "$root/versions/$library")"
+    done
+    dpkg-query -W -f '${source:Package} ${source:Version}\n' qt6-translations-l10n fonts-lklug-sinhala
+    dpkg-query -W -f '${Built-Using}\n' gcc-mingw-w64-base | tr -d '(=)' | tr -s ' '
+} >"$folder/licences/sources.txt"
+
 megabytes=$(du -sm --apparent-size "$folder" | cut -f 1)
 echo "The folder holds $megabytes MB."
 [ "$megabytes" -lt $mostMegabytes ]

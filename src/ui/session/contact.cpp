@@ -1,6 +1,7 @@
 #include "ui/session/contact.h"
 
 #include "core/company/company_registry_service.h"
+#include "core/text/maker.h"
 #include "platform/platform.h"
 #include "ui/widgets/overlays/app_error.h"
 
@@ -15,9 +16,9 @@ struct Channel {
 
 const Channel &of(ContactChannel channel) {
     static const Channel channels[] = {
-        {"support@quorvanite.example", QString("Quorvanite Support – v") + programVersion},
-        {"hello@quorvanite.example", "Quorvanite Enquiry"},
-        {"business@quorvanite.example", "Quorvanite Business Enquiry"},
+        {Maker::supportMail, QString("Quorvanite Support – v") + programVersion},
+        {Maker::enquiryMail, "Quorvanite Enquiry"},
+        {Maker::businessMail, "Quorvanite Business Enquiry"},
     };
     return channels[int(channel)];
 }
@@ -37,6 +38,8 @@ bool openMail(ContactChannel channel, const QString &topic, const QString &body)
 }
 
 } // namespace
+
+const char *const programVersion = QUORVANITE_VERSION;
 
 QString contactAddress(ContactChannel channel) {
     return of(channel).address;

@@ -6,7 +6,8 @@
 
 class QWidget;
 
-inline constexpr char programVersion[] = "1.0.0";
+/// As CMake has it.
+extern const char *const programVersion;
 
 /// The ways to write to the program's maker.
 enum class ContactChannel { support, enquiry, business };
