@@ -18,7 +18,8 @@ SignInService::AccountWithCode withNewCode(Database &db, const QString &userId) 
             .company = SignInService::companyName(db)};
 }
 
-/// Holds when the code was declined. The first administrator has the same id in every company.
+/// The preference that remembers when the user declined a recovery code. It names the company, since the
+/// first administrator has the same id in all of them.
 QString offerKey(Database &db, const QString &userId) {
     const QString company = CompanyRegistryService::getOpenCompanyId(db);
     return "qv_recovery_offered_" + userId +

@@ -37,7 +37,7 @@ QString backupDirectory(const QString &companyId) {
 QString sanitizeForFilename(QString name) {
     static const QRegularExpression forbidden(R"([<>:"/\\|?*\x00-\x1f])");
     name = name.remove(forbidden).simplified().replace(' ', '_');
-    // With time and extension, the longest name of a file must still hold it.
+    // A file name holds at most 255 bytes, and the time and the extension are still to come.
     constexpr qsizetype mostBytes = 150;
     while (name.toUtf8().size() > mostBytes || !name.isValidUtf16())
         name.chop(1);
@@ -56,10 +56,11 @@ QString newBackupPath(const QString &companyId, const QString &companyName, Back
 }
 
 void copyOpenFile(Database &db, const QString &to) {
-    // It is closed last: on Linux that drops every lock that this process holds on the file.
+    // Declared here so that it is closed last: on Linux, closing a file drops every lock that this process
+    // has on it, SQLite's too.
     QFile file(db.path());
     db.reading([&] {
-        // Reading takes the lock that keeps another window of the program from writing meanwhile.
+        // A first read makes SQLite lock the file, so that no other window of the program writes meanwhile.
         db.value<int>("SELECT count(*) FROM sqlite_master");
         if (!file.open(QIODevice::ReadOnly))
             throw FileError(file.fileName(), file.errorString());
@@ -72,7 +73,7 @@ std::optional<int> versionOfSoundCopy(const QString &path) {
     try {
         Database copy(path, Database::Mode::ReadOnly);
         const int version = copy.value<int>("PRAGMA user_version").value_or(0);
-        // The quick check doesn't compare the indexes with their tables, and the sums are read from both.
+        // "PRAGMA quick_check" doesn't compare the indexes with their tables, and queries read from both.
         if (version >= 1 && !Schema::holdsCode(copy) && copy.value<QString>("PRAGMA integrity_check") == "ok")
             return version;
     } catch (const DatabaseError &error) {
@@ -104,8 +105,8 @@ QString newDamagedPath(const QString &companyFile) {
     return companyFile + ".damaged_" + QString::number(QDateTime::currentMSecsSinceEpoch());
 }
 
-/// Runs when the backup has been found good and nothing is changed yet; it stops the restore by throwing.
-/// None when the company's file is damaged.
+/// Called when the backup has been checked and nothing is changed yet. An exception from it stops the
+/// restore. Empty when the company's file is damaged.
 using BeforeReplacing = std::function<void()>;
 
 BackupResult restoreFromDatabaseBackup(DatabaseHelper &helper, const QString &path,
@@ -142,7 +143,8 @@ BackupResult restoreFromJsonBackup(Database &db, const QString &path, const Befo
     return restored;
 }
 
-/// Where no accounts can be kept, whoever signs in first makes one, as in a new company.
+/// JSON backups hold no accounts, and here there is no file to keep them from: whoever signs in first creates
+/// one, as in a new company.
 BackupResult restoreIntoNewFile(DatabaseHelper &helper, const QString &path) {
     const DraftFile copy(helper.activeDbPath());
     const BackupResult result = restoreFromJsonBackup(*openCompanyFile(copy.path()), path, {});
@@ -253,13 +255,15 @@ BackupResult restoreBackup(DatabaseHelper &helper, const QString &path) {
 void replaceDamagedFile(DatabaseHelper &helper, const QString &path) {
     helper.close();
     const QString file = helper.activeDbPath();
-    // Nobody has signed in, and the file may have been put right since the backups were offered.
+    // Nobody has signed in yet, so a sound file must never be replaced. Somebody may have repaired it since
+    // the backups were offered.
     if (isSoundCompany(file))
         throw Refusal(AppLocalizations::of().authSomethingWentWrong());
     const QString kept = newDamagedPath(file);
     if (QFileInfo(file).size() > 0)
         Files::copy(file, kept);
-    // It would be played into the sound file. An empty one may stay.
+    // SQLite would take the journal of the damaged file for that of the restored one, and undo changes in it
+    // by the journal. An empty journal does nothing.
     if (QFileInfo(file + "-journal").size() > 0)
         QFile::rename(file + "-journal", kept + "-journal");
     if (const BackupResult result = restore(helper, path, {}); !result.success)

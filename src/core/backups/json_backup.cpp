@@ -14,7 +14,8 @@ namespace {
 
 constexpr const char *formatVersion = "1.0";
 constexpr const char *metadataName = "_metadata";
-/// Rows lie at 2. Copying what lies very deep would exhaust the stack.
+/// How deeply a file may be nested; rows are at level 2. Copying a value is recursive, and a hostile file
+/// could exhaust the stack.
 constexpr int deepest = 16;
 constexpr const char *accountsTable = "users";
 
@@ -83,8 +84,8 @@ bool isPassedOver(const std::string &name) {
            name == accountsTable;
 }
 
-/// Parses a backup and hands over each row, which is forgotten then. Answers the rest: the file with its
-/// lists emptied. What is no JSON throws a `Value::exception`.
+/// Parses a backup and hands each row to `take` without keeping it, so that large files fit into memory.
+/// Answers the file with its lists emptied. Throws a `Value::exception` for what isn't JSON.
 Value readRows(const QString &path, const std::function<void(const std::string &table, Value &row)> &take) {
     std::ifstream file(QFileInfo(path).filesystemFilePath(), std::ios::binary);
     if (!file)
@@ -199,7 +200,7 @@ void write(Database &db, QIODevice &file) {
                             {"version", formatVersion},
                             {"app_name", "Quorvanite"},
                             {"backup_type", "json_export"},
-                            // One too few, as in all backups that exist.
+                            // One less than there are tables, as in all existing backups.
                             {"record_count", tables.size() - 1}};
         put(file, written(metadataName) + ':' + metadata.dump() + '}');
     });

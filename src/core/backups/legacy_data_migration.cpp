@@ -22,7 +22,7 @@ constexpr QLatin1String waitingEnd(".importing");
 
 constexpr QDir::Filters everything = QDir::AllEntries | QDir::Hidden | QDir::System | QDir::NoDotAndDotDot;
 
-/// To the microsecond, as it always was.
+/// With six decimals, as earlier versions wrote it.
 QString nowText() {
     return AppDate::toText(AppDate::now()) + "000";
 }
@@ -65,8 +65,7 @@ QStringList databasesIn(const QDir &folder) {
     return names;
 }
 
-/// As a start without the earlier program's data has made it, or begun to: at most, somebody has made an
-/// account.
+/// Whether it is the database of a new company, perhaps half made, with nothing in it but an account.
 bool isUntouched(const QString &path) {
     try {
         Database db(path);
@@ -112,13 +111,14 @@ QList<ZipEntry> listTree(const QString &folder, const QString &above = {}) {
     return tree;
 }
 
-/// What says how this program goes on is never taken from another one.
+/// The files that tell this program how to go on. Those of the earlier program never replace them.
 bool isOurOwn(const QString &name) {
     const QStringList own{markerName, QFileInfo(Preferences::path()).fileName()};
     return own.contains(name, Qt::CaseInsensitive);
 }
 
-/// A damaged file has none that could run. It comes along, since its backups do too.
+/// Whether the database has triggers or views. In a damaged one none can run; it is copied, so that it can be
+/// restored from its backups.
 bool holdsCode(const QString &path) {
     try {
         Database db(path, Database::Mode::ReadOnly);
@@ -128,13 +128,14 @@ bool holdsCode(const QString &path) {
     }
 }
 
-/// What is there stays, unless it is empty: as the journal may be that a database of ours has left.
+/// Existing files are kept, but not empty ones, such as the journal that a database leaves behind.
 bool mayBeWritten(const QString &path, bool isDatabase) {
     const QFileInfo present(path);
     return !present.isFile() || present.size() == 0 || (isDatabase && isUntouched(path));
 }
 
-/// Adds what it copies to `written`. The databases don't get their names yet.
+/// Adds the paths of the copies to `written`. Copied databases have `waitingEnd` in their names until
+/// `nameDatabases` removes it.
 void copyTree(const QList<ZipEntry> &tree, const QDir &target, QStringList &written) {
     for (const ZipEntry &entry : tree) {
         const QString path = target.filePath(entry.name);
@@ -155,7 +156,7 @@ void nameDatabases(const QDir &target) {
         Files::rename(target.filePath(name), target.filePath(name.chopped(waitingEnd.size())));
 }
 
-/// Of a link only the link goes.
+/// Deletes links, but never what they point to.
 void removeTree(const QFileInfo &entry) {
     const QString path = entry.filePath();
     if (isFolder(entry))
@@ -174,7 +175,8 @@ MigrationStatus takeOver(const QString &legacy, const QDir &target) {
     const Json from = legacy.toStdString();
     const bool isUsed = !std::ranges::all_of(
         databasesIn(target), [&](const QString &name) { return isUntouched(target.filePath(name)); });
-    // Waiting databases mean that those beside them came from a copy that was cut off at its very end.
+    // If some databases still have `waitingEnd`, the program was stopped while it renamed them, and the
+    // others are copies too.
     if (isUsed && waitingDatabases(target).isEmpty()) {
         log(target, "Skipped: Quorvanite data already exists; legacy data at " + legacy + " left untouched.");
         return writeMarker(target, MigrationStatus::skipped, {{"from", from}});
@@ -184,7 +186,7 @@ MigrationStatus takeOver(const QString &legacy, const QDir &target) {
     const QString zip = Files::ensureDirectory(target.filePath("backups")) + "/pre-quorvanite-import-" +
                         nowText().replace(':', '-').replace('.', '-') + ".zip";
     QStringList written;
-    // The room that it takes may be what was missing.
+    // After a failure the copies are deleted: the disk may be full.
     auto undo = qScopeGuard([&written, zip] {
         for (const QString &path : written << zip)
             QFile::remove(path);
@@ -239,7 +241,7 @@ MigrationStatus LegacyDataMigration::runCopyPhase() {
     try {
         Files::ensureDirectory(targetDir);
         const MigrationStatus known = status();
-        // It may have been cut off at its very end.
+        // The program may have been stopped before all copied databases were renamed.
         if (known == MigrationStatus::copied)
             nameDatabases(target);
         if (known != MigrationStatus::none && known != MigrationStatus::failed)
@@ -252,7 +254,7 @@ MigrationStatus LegacyDataMigration::runCopyPhase() {
         failure = error.what();
         for (const QString &name : waitingDatabases(target)) {
             target.remove(name);
-            // No other database may find its journal.
+            // SQLite would apply the journal to the next database of this name.
             target.remove(name.chopped(waitingEnd.size()) + "-journal");
         }
         log(target, QString("FAILED during copy: %1 — legacy data left untouched.").arg(error.what()));
@@ -279,7 +281,7 @@ MigrationStatus LegacyDataMigration::finalizeAfterSuccessfulOpen() const {
         const QFileInfo folder(legacy);
         if (folder.exists())
             removeTree(folder);
-        // Only an empty one goes.
+        // This deletes the folder only when it is empty.
         if (folder.dir().dirName() == legacyParentName)
             QDir().rmdir(folder.path());
         log(target, "Database opened fine; deleted legacy dir " + legacy + ". Backup kept at " +

@@ -58,7 +58,8 @@ void CompanyDetails::store(Database &db) const {
     SettingsService::setSetting(db, SettingKey::bankAccounts,
                                 cleaned(bankAccounts, &Bank::accountNumber,
                                         {&Bank::label, &Bank::bankName, &Bank::ifscCode, &Bank::iban}));
-    // Last, since no transaction takes back the list of companies.
+    // Last, because it also changes the list of companies, which lies outside the database and its
+    // transaction.
     storeCompanyInfo(db, info);
 }
 

@@ -19,7 +19,7 @@ inline constexpr auto recordTable<CompanyProfile> = table(
     "", column("id", &CompanyProfile::id), column("name", &CompanyProfile::name),
     column("dbFileName", &CompanyProfile::dbFileName),
     column("createdAt", &CompanyProfile::createdAt, Written::Never),
-    // To the microsecond, as it always was.
+    // With six decimals, as earlier versions wrote it.
     column("createdAt", [](const auto &profile) { return AppDate::toText(profile.createdAt) + "000"; }));
 
 using CompanyRegistryService::firstId;
@@ -99,7 +99,7 @@ std::optional<QString> ownName(Database &db) {
 
 QString nameInFile(const QString &fileName) {
     try {
-        // For writing, since a write that a power cut has ended must be undone before anything can be read.
+        // Opened for writing: after a power cut, SQLite must first undo an unfinished change, even to read.
         Database db(pathOf(fileName));
         return ownName(db).value_or(fallbackName);
     } catch (const DatabaseError &) {
@@ -277,7 +277,8 @@ void deleteCompany(const QString &id) {
     others.removeOne(*profile);
     writeRegistry(others);
     if (QFile file(profile->path()); file.exists() && !file.remove()) {
-        // Something holds it. The company can be deleted again.
+        // Another program has the file open. The company stays in the list, so that deleting it can be
+        // repeated.
         writeRegistry(profiles);
         throw FileError(file.fileName(), file.errorString());
     }

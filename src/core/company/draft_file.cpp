@@ -9,7 +9,7 @@ namespace {
 constexpr const char *draftEnding = ".restoring";
 constexpr const char *lockEnding = ".restore-lock";
 
-/// With its journal, and what a copying that was cut short has written.
+/// Also its journal, and what an interrupted copying has left.
 void removeDraftOf(const QString &companyFile) {
     const QFileInfo draft(companyFile + draftEnding);
     QDir folder = draft.dir();
@@ -22,8 +22,9 @@ void removeDraftOf(const QString &companyFile) {
 
 DraftFile::DraftFile(const QString &companyFile)
     : m_companyFile(companyFile), m_lock(companyFile + lockEnding) {
-    // It fails only where nothing can be written, which the copying then tells. A lock that a power cut has
-    // left gives way by its age; that of a running program can't be removed.
+    // The result isn't needed: this fails only where nothing can be written, and then the copying fails too.
+    // A lock that a power cut has left behind is removed when it is old enough, that of a running program
+    // never.
     m_lock.lock();
     removeDraftOf(m_companyFile);
 }

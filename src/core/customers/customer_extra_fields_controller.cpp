@@ -18,7 +18,7 @@ std::optional<QDate> CustomerExtraFieldsController::birthday() const {
 }
 
 void CustomerExtraFieldsController::setCustomText(const QString &fieldId, const QString &text) {
-    // Typed and deleted again is as never typed.
+    // An emptied field counts as one that was never filled.
     if (text.isEmpty())
         customTexts.remove(fieldId);
     else

@@ -264,13 +264,14 @@ ImportPlan check(Database &db, const CsvTable &table) {
             std::optional<Customer> customer = CustomerService::getCustomerById(file, id);
             if (!customer)
                 throw Refusal(Texts::of().refusalDeleted(name));
-            // It may have repeated what was stored.
+            // Cells that can't be read pass when they repeat what is stored, which may have changed since the
+            // preview.
             if (!table.read(row, columns, *customer).isEmpty())
                 throw Refusal(Texts::of().refusalChanged(name));
             changed.append(*customer);
         }
         CustomerService::insertBatch(file, added);
-        // What can't be read of a stored customer stays while nothing else changes.
+        // An unchanged customer isn't written, so that stored values that the program can't read survive.
         for (const Customer &customer : changed)
             if (CustomerService::getCustomerById(file, customer.id) != customer)
                 CustomerService::updateCustomer(file, customer);

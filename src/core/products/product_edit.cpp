@@ -14,7 +14,8 @@ Product edited(Product stored, const ProductEdit &edit, const ProductColumnsConf
                bool stockLocked) {
     Product shown = edit.shown.draft.product(edit.id, false);
     const Product typed = edit.typed.draft.product(edit.id, false);
-    // A draft has no stock below zero, and none beside "unlimited".
+    // The form can't show a negative stock, nor that of an unlimited product, so a typed stock is compared
+    // with the stored one.
     if (edit.typed.draft.stock != edit.shown.draft.stock || typed.unlimitedStock != shown.unlimitedStock)
         shown.stock = stored.stock;
     const auto take = [&](auto Product::*member, bool isOffered = true) {

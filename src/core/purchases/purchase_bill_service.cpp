@@ -96,8 +96,8 @@ void bringIn(Database &db, const PurchaseBill &bill, const std::optional<QString
                       .notes = notes});
 }
 
-/// Takes out what the bill still has in stock. Its movements tell that and its lines don't: a product is
-/// passed over, on the way in and on the way out, for as long as it is unlimited.
+/// Takes out of stock what the bill has put in. Its stock movements tell how much that is. Its lines don't,
+/// since products with unlimited stock aren't counted.
 void takeBack(Database &db, const QString &billId, const QDateTime &date, const QString &notes) {
     QList<StockTransaction> held;
     for (const StockTransaction &row :
@@ -240,7 +240,8 @@ void restorePurchaseBill(Database &db, const QString &id) {
         const std::optional<PurchaseBill> bill = getPurchaseBillById(db, id);
         if (bill->isDraft)
             return;
-        // What was unlimited when the bill went to the trash never left the stock.
+        // A product that was unlimited when the bill went to the trash still has the bill's goods in its
+        // stock.
         takeBack(db, id, AppDate::now(), "bill soft-delete reversal");
         bringIn(db, *bill, "bill restore");
         refreshPurchaseInfo(db, bill->items);

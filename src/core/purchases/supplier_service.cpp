@@ -54,7 +54,8 @@ void restoreSupplier(Database &db, const QString &id) {
 }
 
 double getOutstandingBalance(Database &db, const QString &supplierId) {
-    // Totals have fractions that no payment has. They must not add up over the bills that are paid.
+    // Totals may have fractions of a paisa, which no payment has. What they leave on paid bills must not add
+    // up.
     return *db.value<double>(
         "SELECT TOTAL(CASE WHEN round(abs(owed), 6) > ? THEN owed END) FROM ("
         "  SELECT CASE WHEN is_draft THEN 0 ELSE COALESCE(total_amount, 0) END "

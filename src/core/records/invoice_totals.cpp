@@ -49,7 +49,8 @@ InvoiceLineAmount InvoiceTotalsCalculator::line(const InvoiceLineValues &values)
 
 double InvoiceCalculator::balance(double amountPaid, double total) {
     const double left = total - amountPaid;
-    // Many totals end in half a paisa: the order in which payments were added up must not decide.
+    // Many totals end in half a paisa, which is just the limit. Rounding removes the last bits, which depend
+    // on the order in which payments were added up.
     return Quantities::rounded(left) > zeroAmount ? left : 0;
 }
 

@@ -5,7 +5,8 @@
 #include "core/text/quantities.h"
 
 bool exceedsBalance(double amount, double balance) {
-    // 1.01 offered for 1.005 would be 0.00500000000000012 too much.
+    // Without rounding, the difference between 1.01 and 1.005 is 0.00500000000000012, which is above the
+    // limit.
     return Quantities::rounded(amount - balance) > zeroAmount;
 }
 

@@ -10,7 +10,7 @@ PrintedAmounts::PrintedAmounts(const OpenAmount &amount)
     : paid(toPaise(amount.paid())), balance(toPaise(amount.balance())) {
     const double exact = amount.total();
 
-    // A total that ends in half a paisa is settled by the paisa below as by the one above.
+    // A total of 1.005 counts as paid with 1.00 and with 1.01. The printed total is then what was paid.
     const bool paidExactly = balance == 0 && InvoiceCalculator::isPaid(exact, amount.paid());
     total = paidExactly ? paid : toPaise(exact);
 }

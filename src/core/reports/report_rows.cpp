@@ -63,7 +63,7 @@ QString ReportService::kindColumn() {
 }
 
 QString ReportService::correctsReceipt() {
-    // The first test spares all other documents the look-up.
+    // The first condition is there for speed: most documents don't correct another one.
     return QString(
                "(invoices.original_invoice_id IS NOT NULL AND EXISTS (SELECT 1 FROM invoices AS corrected "
                "WHERE corrected.id = invoices.original_invoice_id AND corrected.type = '%1'))")

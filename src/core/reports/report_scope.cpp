@@ -16,7 +16,8 @@ Condition ReportScope::counted(const QStringList &types) const {
 }
 
 DayRange ReportScope::dayRange() const {
-    // Payments are stored without a time, and a bare day sorts before its first moment.
+    // Payments are stored as a day without a time. As text, that sorts before the first second of the same
+    // day.
     return period ? DayRange{AppDate::dateKey(period->from), AppDate::dateKeyEnd(period->to)} : DayRange();
 }
 

@@ -78,7 +78,8 @@ QString giveNumber(Database &db, Invoice &document, const std::optional<QString>
     return automatic;
 }
 
-/// A note rests on its sale as that is stored, under the number that it has now.
+/// Refuses when the sale that the note corrects has changed since the user saw it, and gives the note the
+/// sale's present number.
 void followCorrected(Database &db, Invoice &note, const std::optional<Invoice> &known) {
     if (!note.originalInvoiceId)
         return;
@@ -166,7 +167,8 @@ bool isDiscountRight(const InvoiceItem &line, const InvoiceItem &stored) {
 double paymentAmount(const PaymentChoice &choice, const QString &type, double total) {
     if (type != DocumentType::invoice || choice.status == PaymentStatus::unpaid)
         return 0;
-    // As the customer was told. If the credit is gone by now, its part stays open.
+    // The total less the credit that the form showed. If less credit is left by now, the difference stays
+    // open.
     if (choice.status == PaymentStatus::paid)
         return InvoiceCalculator::balance(choice.credit, total);
     const bool exceedsTotal = exceedsBalance(choice.amount, total);

@@ -37,7 +37,7 @@ std::optional<Document> find(Database &db, const QString &id) {
 }
 
 DocumentRefusal refusalByNotes(Database &db, const QString &id) {
-    // The least of the draft flags, and none without a note.
+    // True when all notes are drafts, false when one is final, NULL when there are none.
     const auto onlyDrafts =
         db.value<bool>("SELECT MIN(COALESCE(is_draft, 0)) FROM invoices WHERE " + DocumentIs::note +
                            " AND deleted_at IS NULL AND original_invoice_id = ?",
@@ -141,7 +141,8 @@ void InvoiceService::permanentDeleteInvoice(Database &db, const QString &id) {
     const DocumentRefusal refusal = unlessRefused(db, DocumentAction::permanentDelete, id, [&] {
         unlinkSourceQuotation(db, id);
         const std::optional<Document> document = find(db, id);
-        // The payment of a voided note went with it, and its number may be that of a newer one.
+        // Moving a note to the trash has already deleted its payment. The payment is found by the note's
+        // number, which a newer note may have by now.
         if (document->isFinalCreditNote() && !document->isInTrash)
             deletePaymentOfCreditNote(db, id);
         for (const double amount :

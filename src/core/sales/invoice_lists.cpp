@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char *isOneOfRows = "rowid IN (SELECT value FROM json_each(?))";
 
-/// No document can be made of a row without an id or a date, so it takes no place on a page.
+/// Leaves out damaged rows without an id or a date, so that every page has its full number of documents.
 Condition readable(Condition condition) {
     return condition.add("+id IS NOT NULL AND +date IS NOT NULL");
 }
@@ -33,7 +33,7 @@ QString orderText(const InvoiceListQuery &query) {
     const QString direction = query.orderAscending ? " ASC" : " DESC";
     if (query.orderBy == InvoiceOrder::id)
         return "id" + direction;
-    // The row decides among equals, so that no page repeats or skips a document.
+    // Equal dates or names are ordered by row, so that no page repeats or skips a document.
     const QString column = query.orderBy == InvoiceOrder::date ? "date" : "customer_name COLLATE NOCASE";
     return column + direction + ", rowid" + direction;
 }

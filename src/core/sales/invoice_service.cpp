@@ -62,7 +62,8 @@ void refuseWhatIsLocked(Database &db, const Invoice &changed) {
         throw Refusal("Invoice " + changed.id + " has credit notes: customer, items and total are locked");
 }
 
-/// Credit goes back to the customer of the document when its payment is deleted.
+/// Deleting a payment from credit gives the credit to the customer of the document. If that had changed, it
+/// would be the wrong one.
 void refuseCustomerWithoutTheCredit(Database &db, const Invoice &changed) {
     if (*db.value<bool>(
             "SELECT EXISTS (SELECT 1 FROM invoices JOIN invoice_payments ON invoice_id = invoices.id "
@@ -71,7 +72,8 @@ void refuseCustomerWithoutTheCredit(Database &db, const Invoice &changed) {
         throw Refusal(AppLocalizations::of().refusalPaidWithCredit(changed.displayNumber()));
 }
 
-/// Such a line isn't in the document that was edited, and writing that would lose it.
+/// Lines that can't be read are missing in the document that the user has edited. Saving it would delete
+/// them.
 void refuseUnreadableItems(Database &db, const QString &id) {
     const auto stored = db.value<int>("SELECT COUNT(*) FROM invoice_items WHERE invoice_id = ?", id);
     if (InvoiceItemService::getInvoiceItemsByInvoiceId(db, id).size() < *stored)

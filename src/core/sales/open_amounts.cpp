@@ -5,7 +5,7 @@
 
 namespace {
 
-/// "SELECT" with the caller's columns before the pass's own.
+/// "SELECT" with the columns that the caller wants, and then those that `openAmounts` needs.
 QString select(const QStringList &first, const char *rest) {
     return "SELECT " + (first + QStringList(rest)).join(", ");
 }

@@ -26,7 +26,7 @@ std::optional<Invoice> read(Database &db, const Condition &which) {
 std::optional<Invoice> ifSame(Database &db, std::optional<Invoice> stored, const Invoice &known) {
     if (!stored)
         return std::nullopt;
-    // A date that can't be read is shown as the present moment, which tells nothing.
+    // A document whose stored date can't be read has the present time instead, which would differ each time.
     stored->date =
         db.value<QDateTime>("SELECT date FROM invoices WHERE id = ?", known.id).value_or(known.date);
     const bool isSame = stored->type == known.type && stored->customer.id == known.customer.id &&

@@ -29,7 +29,8 @@ struct Catalogues {
         }};
     }
 
-    /// Lays one line of a language's file over the English one. What it throws stops the compiler.
+    /// Replaces one English text by its translation. This runs in the compiler, so what it throws is a
+    /// compile error.
     static consteval void translate(Table &table, Key key, std::u16string_view one,
                                     std::u16string_view other) {
         AppLocalizations::Text &text = table[size_t(key)];

@@ -10,7 +10,7 @@ namespace {
 
 constexpr int mostCells = 1000;
 
-/// Of the quote that closes the one at `opening`; -1 when there is none.
+/// The place of the quote that closes the one at `opening`; -1 when there is none.
 qsizetype closingQuote(const QString &text, qsizetype opening) {
     qsizetype place = text.indexOf('"', opening + 1);
     while (place >= 0 && place + 1 < text.size() && text[place + 1] == '"')
@@ -21,7 +21,7 @@ qsizetype closingQuote(const QString &text, qsizetype opening) {
 } // namespace
 
 CsvRows readCsv(const QByteArray &file, int mostRows) {
-    // It drops the byte-order mark.
+    // A stateless decoder drops the byte-order mark.
     QStringDecoder decode(QStringDecoder::Utf8, QStringDecoder::Flag::Stateless);
     QString text = decode(file);
     if (decode.hasError() || text.contains(QChar::Null))

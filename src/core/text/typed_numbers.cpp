@@ -10,8 +10,8 @@
 
 namespace {
 
-/// The figures with a point before the decimals and no groups. None when they don't stand as `decimalSign`
-/// and `groupSign` ask: groups of three, or the last of three and those before it of two.
+/// Reads digits with these two signs. None when they are grouped wrongly: groups have three digits, or in
+/// India the last one has three and those before it two.
 std::optional<double> readFigures(const QString &figures, QChar decimalSign, QChar groupSign) {
     static const QRegularExpression grouped("^[1-9]([0-9]{0,2}(g[0-9]{3})+|[0-9]?(g[0-9]{2})*g[0-9]{3})$");
     const qsizetype sign = figures.indexOf(decimalSign);
@@ -36,7 +36,8 @@ std::optional<double> readWithComma(const QString &figures, TypedNumbers::Kind k
     const std::optional<double> printed = readFigures(figures, '.', ',');
     if (!local || !printed || local == printed)
         return local ? local : printed;
-    // One of the two took the only sign for a group.
+    // "1.234" may be a thousand or little more than one. That is refused for amounts; elsewhere the smaller
+    // one is meant.
     return kind == TypedNumbers::Kind::Amount ? std::nullopt : std::min(local, printed);
 }
 

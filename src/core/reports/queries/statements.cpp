@@ -13,7 +13,7 @@
 
 namespace {
 
-/// Within one day, in this order.
+/// The order of entries on the same day.
 enum class LineOrder { invoice, payment, note, refund };
 
 struct Entry {
@@ -22,7 +22,7 @@ struct Entry {
 };
 
 struct Payment {
-    /// Of its document among the rows.
+    /// The index of its document's row.
     int place;
     QString date;
     QString receiptNumber;

@@ -35,7 +35,7 @@ QList<TaxBucket> ReportService::getTaxByRate(Database &db, const ReportScope &sc
                      .payment = {.skip = true}});
     for (qsizetype place = 0; place < amounts.size(); ++place) {
         const auto [sign, taxPerItem, rate] = documents[place];
-        // 0.28 times 100 isn't 28, and would get a bucket of its own.
+        // 0.28 * 100 isn't exactly 28 in floating point, and would become a rate of its own.
         if (const InvoiceTotals totals = amounts[place].totals(); !taxPerItem && totals.tax > 0)
             add(Quantities::rounded(rate * 100), sign * totals.tax, sign * totals.subtotal);
     }

@@ -4,8 +4,8 @@
 
 namespace {
 
-/// Adds to `applied_amount`, row by row, while `still` is left. `available` is an SQL expression for what a
-/// row can give; `sign` is -1 to free credit.
+/// Uses credit up to `amount`, row by row in the given order, by raising `applied_amount`. With a `sign` of
+/// -1 it frees used credit instead. `available` is an SQL expression for how much a row allows.
 double apply(Database &db, const Condition &credits, const QString &available, const QString &order,
              double amount, int sign) {
     struct Credit {
@@ -59,7 +59,7 @@ void giveCreditBack(Database &db, const QString &invoiceId, double amount) {
         return;
     const Condition credits =
         creditOfCustomer(document.get<QString>(0), document.get<QString>(1), document.get<QString>(2));
-    // What was refunded stays used.
+    // Credit that was refunded stays used: the customer has the money.
     const QString usedOnDocuments = "applied_amount - COALESCE((SELECT SUM(refunds.amount) FROM refunds "
                                     "WHERE credit_note_id = source_id), 0)";
     apply(db, credits, usedOnDocuments, "created_at DESC, rowid DESC", amount, -1);

@@ -54,7 +54,7 @@ void reduceCorrected(Database &db, const Invoice &note) {
         insertCredit(db, note, total - applied);
 }
 
-/// Nobody without an id and a name has credit.
+/// A customer without an id and a name can't have credit.
 bool isKnown(const QString &customerId, const QString &customerName) {
     return !customerId.trimmed().isEmpty() || !customerName.trimmed().isEmpty();
 }
@@ -117,8 +117,8 @@ QHash<QString, QList<Invoice>> ReturnService::getNotesForInvoices(Database &db,
     QHash<QString, QList<Invoice>> notes;
     if (invoiceIds.isEmpty())
         return notes;
-    // No index leads to a document's notes. But a finished note is always a new row, written after that of
-    // its document, so the older ones needn't be looked at.
+    // `original_invoice_id` has no index. But a final note is always inserted after its document, so only the
+    // rows after the first of the documents have to be read.
     const Condition documents = Condition("TRUE").addIn("id", invoiceIds);
     const auto firstRow =
         db.value<qint64>("SELECT MIN(+rowid) FROM invoices WHERE " + documents.text(), documents.values());

@@ -50,7 +50,7 @@ void sync(const QFileDevice &file) {
         throw FileError(file.fileName(), QString::fromLocal8Bit(std::strerror(errno)));
 }
 
-/// Returns when the file's new name is on the disk. It has the name already, so a failure changes nothing.
+/// Returns when a renaming is on the disk. The file has its new name already, so a failure isn't reported.
 void syncName(const QString &path) {
 #ifdef Q_OS_WIN
     // Folders can't be synced there; a file takes its name with it.

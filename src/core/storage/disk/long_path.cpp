@@ -4,7 +4,7 @@
 
 QByteArray pathForLibrary(const QString &path) {
 #ifdef Q_OS_WIN
-    // Both make further files beside it, whose names are a little longer.
+    // Windows allows 260 characters. SQLite and libzip also create files beside this one, with longer names.
     constexpr int longestPlain = 240;
     const QString whole = QDir::toNativeSeparators(QDir::cleanPath(QFileInfo(path).absoluteFilePath()));
     if (whole.size() > longestPlain)

@@ -396,8 +396,8 @@ void complete(Database &db) {
 }
 
 bool holdsCode(Database &db) {
-    // SQLite runs these texts and begins all of a kind alike. An edited file may write the row's type
-    // otherwise.
+    // The column `type` isn't asked, since it may be wrong in an edited file. SQLite itself goes by these
+    // texts, and writes their beginnings always in this way.
     return db
         .value<int>("SELECT 1 FROM sqlite_master WHERE sql NOT LIKE 'CREATE TABLE %' "
                     "AND sql NOT LIKE 'CREATE INDEX %' AND sql NOT LIKE 'CREATE UNIQUE INDEX %'")

@@ -86,7 +86,7 @@ void giveInvoiceItemsIds(Database &db) {
             "INSERT INTO invoice_items (id, %1) SELECT lower(hex(randomblob(16))), %1 FROM invoice_items_old")
             .arg(kept.join(", ")));
     db.execute("DROP TABLE invoice_items_old");
-    // Only now is the index's name free: the old table had kept it.
+    // Only now: until the old table was dropped, it had an index of the same name.
     Schema::createIndexesOf(db, "invoice_items");
 }
 
