@@ -103,6 +103,9 @@ CsvTable::CsvTable(const QByteArray &file, const CsvFormat &format) {
         throw Refusal(texts.customerMgmtCsvEmptyMessage());
     for (const QString &header : m_rows.takeFirst())
         m_headers.append(header.trimmed().toLower());
+    // Spreadsheets write columns that were emptied, too.
+    while (m_headers.size() > 1 && m_headers.last().isEmpty())
+        m_headers.removeLast();
     checkHeaders(m_headers, format);
     if (found.count - 1 > format.mostRows)
         throw Refusal(texts.customerMgmtCsvTooManyRowsMessage(found.count - 1, format.mostRows));
@@ -129,6 +132,13 @@ int CsvTable::columnOf(const QString &header, int nth) const {
 
 QString CsvTable::missingName(int row) {
     return AppLocalizations::of().customerMgmtRowMissingNameMessage(lineOf(row));
+}
+
+QString CsvTable::surplus(int row) const {
+    QStringList cells = m_rows[row].mid(m_headers.size() - 1);
+    while (!cells.isEmpty() && cells.last().isEmpty())
+        cells.removeLast();
+    return cells.size() > 1 ? complaint(row, m_headers.last(), cells.join(','), CellFault::Value) : QString();
 }
 
 QString CsvTable::complaint(int row, const QString &header, const QString &cell, CellFault fault) {

@@ -82,6 +82,8 @@ public:
     QString read(int row, const QList<Column> &columns, Record &record) const {
         if (cell(row, "name").isEmpty())
             return missingName(row);
+        if (const QString error = surplus(row); !error.isEmpty())
+            return error;
         for (const Column &column : columns) {
             const QString text = cell(row, column.place);
             if (text == cleaned(column.write(record)))
@@ -94,6 +96,8 @@ public:
 
 private:
     static QString missingName(int row);
+    /// The complaint about cells that no column has: a comma without quotes parts a text or an amount.
+    QString surplus(int row) const;
     static QString complaint(int row, const QString &header, const QString &cell, CellFault fault);
 
     QStringList m_headers;

@@ -180,12 +180,21 @@ TEST_F(ProductCsvTest, ACellThatRepeatedWhatWasStoredMustDoSoStill) {
 }
 
 TEST_F(ProductCsvTest, BadRowsAreSkippedAndShortOnesRead) {
-    const QByteArray file = "price,name,tax_rate\r\n1, \r\nx,a\r\n0,b,5,extra\r\n2.50,short";
+    const QByteArray file = "price,name,tax_rate\r\n1, \r\nx,a\r\n0,b,5, ,\r\n2.50,short";
     EXPECT_EQ(check(file).errors,
               (QStringList{"Row 2: missing name — skipped", "Row 3: invalid price \"x\" — skipped"}));
     import(file);
     EXPECT_EQ(named("b").taxRate, 5);
     EXPECT_EQ(named("short").price, 2.5);
+}
+
+TEST_F(ProductCsvTest, ACommaWithoutQuotesMakesNoOtherPrice) {
+    EXPECT_EQ(check("name,price\nTea,1,200\nRice,5").errors,
+              QStringList("Row 2: invalid price \"1,200\" — skipped"));
+    // Columns that were emptied in a spreadsheet.
+    const ImportPlan plan = check("name,price,,\nTea,1,,\nRice,5,,7");
+    EXPECT_EQ(plan.newCount, 1);
+    EXPECT_EQ(plan.errors, QStringList("Row 3: invalid price \"5,,7\" — skipped"));
 }
 
 TEST_F(ProductCsvTest, ACodeBelongsToWhoHadItFirst) {
