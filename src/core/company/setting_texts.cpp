@@ -1,5 +1,7 @@
 #include "core/company/setting_texts.h"
 
+#include <QLocale>
+
 std::optional<QString> SettingRow::unlessEmpty(const QString &shown) {
     return shown.isEmpty() ? std::nullopt : std::optional(shown);
 }
@@ -20,6 +22,19 @@ SettingRow SettingRow::notSaved() const {
     return row;
 }
 
+std::optional<QString> SettingRow::textToStore(const QString &shown) const {
+    if (saved || !numbers)
+        return saved ? saved(shown) : shown;
+    const std::optional<double> number = TypedNumbers::read(shown, numbers->kind);
+    if (!number || !TypedNumbers::problemOf(shown, *numbers).isEmpty())
+        return std::nullopt;
+    return numbers->decimals == 0 ? shownNumber(*number) : Numbers::toText(*number);
+}
+
+QString SettingRow::shownNumber(double number) {
+    return QString::number(number, 'f', QLocale::FloatingPointShortest);
+}
+
 SettingTexts::SettingTexts(const QList<SettingRow> &rows) : m_rows(rows) {
     for (const SettingRow &row : rows)
         m_texts.insert(row.key, row.initial);
@@ -30,11 +45,11 @@ SettingTexts::SettingTexts(const QList<SettingRow> &rows, const StoredSettings &
         m_texts.insert(row.key, row.read ? row.read(stored) : stored.text(row.key).value_or(row.initial));
 }
 
-int SettingTexts::limit(SettingName setting) const {
+SettingRow SettingTexts::row(SettingName setting) const {
     for (const SettingRow &row : m_rows)
         if (qstrcmp(row.key, setting.key) == 0)
-            return row.limit;
-    return 0;
+            return row;
+    return {};
 }
 
 void SettingTexts::lock(SettingName setting) {
@@ -43,8 +58,7 @@ void SettingTexts::lock(SettingName setting) {
 
 void SettingTexts::store(Database &db) const {
     for (const SettingRow &row : m_rows) {
-        const QString shown = m_texts.value(row.key);
-        const std::optional<QString> text = row.saved ? row.saved(shown) : shown;
+        const std::optional<QString> text = row.textToStore(m_texts.value(row.key));
         if (text && !m_locked.contains(row.key))
             SettingsService::storeText(db, row.key, *text);
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/company/settings_service.h"
+#include "core/text/typed_numbers.h"
 
 /// Stands for a setting of any type.
 struct SettingName {
@@ -24,11 +25,25 @@ struct SettingRow {
     Saved saved = nullptr;
     /// How many characters can be typed; 0 for any number.
     int limit = 0;
+    /// For numbers: which can be typed. Save leaves the stored one alone when there is another text.
+    std::optional<TypedNumbers::Limits> numbers = {};
 
     static std::optional<QString> unlessEmpty(const QString &shown);
 
     static SettingRow flag(const Setting<bool> &setting);
     static SettingRow text(const Setting<QString> &setting, int limit = 0, Saved saved = nullptr);
+
+    /// A stored text that can't be read gives way to the initial number.
+    template <class Number>
+    static SettingRow number(const Setting<Number> &setting, const TypedNumbers::Limits &limits) {
+        return {.key = setting.key,
+                .initial = shownNumber(setting.initial),
+                .read =
+                    [setting](const StoredSettings &stored) {
+                        return shownNumber(SettingsService::getSetting(stored, setting));
+                    },
+                .numbers = limits};
+    }
 
     /// A stored text that names no choice is kept.
     template <class Enum>
@@ -46,6 +61,12 @@ struct SettingRow {
 
     /// Save leaves it alone: it is stored by other means.
     SettingRow notSaved() const;
+
+    /// What Save makes of the shown text.
+    std::optional<QString> textToStore(const QString &shown) const;
+
+private:
+    static QString shownNumber(double number);
 };
 
 /// A page's copy of its settings, each as a text.
@@ -67,7 +88,7 @@ public:
 
     void set(SettingName setting, const QString &text) { m_texts[setting.key] = text; }
 
-    int limit(SettingName setting) const;
+    SettingRow row(SettingName setting) const;
 
     /// Save leaves it alone from now on.
     void lock(SettingName setting);

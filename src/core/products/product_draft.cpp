@@ -7,9 +7,14 @@
 
 namespace {
 
-std::optional<int> wholeNumber(const QString &text, int most = std::numeric_limits<int>::max()) {
-    const std::optional<qint64> number = TypedNumbers::readWhole(text);
+std::optional<int> wholeNumber(const QString &text, int most = std::numeric_limits<int>::max(),
+                               TypedNumbers::Kind kind = TypedNumbers::Kind::Quantity) {
+    const std::optional<qint64> number = TypedNumbers::readWhole(text, kind);
     return number && *number >= 0 && *number <= most ? std::optional(int(*number)) : std::nullopt;
+}
+
+std::optional<int> taxRateIn(const QString &text, int most = std::numeric_limits<int>::max()) {
+    return wholeNumber(text, most, TypedNumbers::Kind::Rate);
 }
 
 bool isPrice(const QString &text) {
@@ -62,30 +67,31 @@ const ProductDraft::Rules &ProductDraft::rules() const {
 }
 
 ProductDraft::Errors ProductDraft::errors(const AppLocalizations &texts, const ProductColumnsConfig &columns,
-                                          bool stockLocked) const {
+                                          bool stockLocked, const ProductDraft *shown) const {
     Errors errors;
-    const auto require = [&](Field field, const QString &text, const QString &label, bool isValid = true,
-                             const QString &otherwise = {}) {
-        if (text.trimmed().isEmpty())
+    const auto isChanged = [&](QString ProductDraft::*text) { return !shown || this->*text != shown->*text; };
+    const auto require = [&](Field field, QString ProductDraft::*text, const QString &label,
+                             bool isValid = true, const QString &otherwise = {}) {
+        if ((this->*text).trimmed().isEmpty())
             errors[field] = texts.fieldRequiredMessage(label);
-        else if (!isValid)
+        else if (!isValid && isChanged(text))
             errors[field] = otherwise;
     };
-    require(Field::Name, name, (texts.*rules().name)());
-    require(Field::Price, price, (texts.*rules().price)(), isPrice(price),
+    require(Field::Name, &ProductDraft::name, (texts.*rules().name)());
+    require(Field::Price, &ProductDraft::price, (texts.*rules().price)(), isPrice(price),
             texts.fieldEnterValidPriceMessage());
     if (columns.purchasePrice && (type != ProductType::service || rules().servicesHavePurchasePrice))
-        require(Field::PurchasePrice, purchasePrice, texts.productColumnsPurchasePriceLabel(),
+        require(Field::PurchasePrice, &ProductDraft::purchasePrice, texts.productColumnsPurchasePriceLabel(),
                 isPrice(purchasePrice), texts.fieldEnterValidPriceMessage());
     if (columns.defaultDiscount && rules().checksDiscount && !isPrice(defaultDiscount))
         errors[Field::DefaultDiscount] = texts.fieldEnterValidPriceMessage();
     if (columns.taxRate)
-        require(Field::TaxRate, taxRate, (texts.*rules().taxRate)(), wholeNumber(taxRate, 100).has_value(),
-                texts.fieldTaxRangeMessage());
+        require(Field::TaxRate, &ProductDraft::taxRate, (texts.*rules().taxRate)(),
+                taxRateIn(taxRate, 100).has_value(), texts.fieldTaxRangeMessage());
     if (columns.stock && !unlimitedStock && !stockLocked)
-        require(Field::Stock, stock, texts.labelStock(), wholeNumber(stock).has_value(),
+        require(Field::Stock, &ProductDraft::stock, texts.labelStock(), wholeNumber(stock).has_value(),
                 texts.fieldEnterValidStockMessage());
-    if (ProductQuickCode::formatIssue(quickCode))
+    if (isChanged(&ProductDraft::quickCode) && ProductQuickCode::formatIssue(quickCode))
         errors[Field::QuickCode] = texts.productQuickCodeInvalid();
     return errors;
 }
@@ -98,7 +104,7 @@ Product ProductDraft::product(const QString &id, bool stockLocked) const {
             .price = TypedNumbers::read(price).value_or(0),
             .stock = hasStock ? wholeNumber(stock).value_or(0) : 0,
             .hsncode = hsncode.trimmed(),
-            .taxRate = wholeNumber(taxRate).value_or(0),
+            .taxRate = taxRateIn(taxRate).value_or(0),
             .type = type,
             .defaultDiscount = TypedNumbers::read(defaultDiscount).value_or(0),
             .purchasePrice = TypedNumbers::read(purchasePrice).value_or(0),

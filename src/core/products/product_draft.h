@@ -46,8 +46,9 @@ struct ProductDraft {
     const Rules &rules() const;
 
     /// What must be put right first. `columns` are those that the user gets; a field that isn't offered can't
-    /// be wrong.
-    Errors errors(const AppLocalizations &texts, const ProductColumnsConfig &columns, bool stockLocked) const;
+    /// be wrong, nor can a text that is still what the form has `shown` of a stored product.
+    Errors errors(const AppLocalizations &texts, const ProductColumnsConfig &columns, bool stockLocked,
+                  const ProductDraft *shown = nullptr) const;
 
     /// What is stored of a draft without errors.
     Product product(const QString &id, bool stockLocked) const;

@@ -1,5 +1,6 @@
 #include "ui/customers/customer_form.h"
 
+#include "core/text/phone_numbers.h"
 #include "ui/widgets/fields/typed_field.h"
 
 #include <QBoxLayout>
@@ -29,11 +30,11 @@ struct MainField {
 
 QList<MainField> mainFields(const QString &taxWord) {
     const AppLocalizations &texts = AppLocalizations::of();
-    const TypingRule digits = TypingRule::allowed([](QChar c) { return c >= '0' && c <= '9'; }, 12);
+    const TypingRule digits = TypingRule::allowed([](QChar c) { return c >= '0' && c <= '9'; });
     return {
         {&Customer::name, texts.fieldNameLabel(), "person", {0, {50}, true}, {0, {}, true}},
         {&Customer::businessName, texts.fieldBusinessNameLabel(), "business_center", {1, {100}}, {1, {100}}},
-        {&Customer::phone, texts.fieldPhoneLabel(), "phone", {2, digits, true}, {3, {12}}},
+        {&Customer::phone, texts.fieldPhoneLabel(), "phone", {2, digits, true}, {3}},
         {&Customer::email, texts.fieldEmailLabel(), "email", {3, {100}}, {2}},
         {&Customer::gstin, texts.fieldTaxVatNumberLabel(taxWord), "receipt", {4, {50}}, {4, {50}}},
         {&Customer::address, texts.fieldAddressLabel(), "location_on", {5, {500}}, {5, {500}}, 3},
@@ -50,6 +51,8 @@ QList<FormField<Customer>> fieldsFor(CustomerForm::Use use, const QString &taxWo
                            .rule = rules.typing,
                            .lines = field.lines,
                            .required = rules.required};
+        if (field.text == &Customer::phone)
+            look.check = PhoneNumbers::problemOf;
         if (use == CustomerForm::Use::Edit)
             look.make = countedField;
         fields[rules.place] = {field.text, look};

@@ -6,12 +6,11 @@
 #include "core/sales/stored_document.h"
 #include "core/sales/trashing.h"
 #include "core/text/app_localizations.h"
-#include "core/text/numbers.h"
 #include "ui/dialogs/papers/invoice_pdf_services.h"
 #include "ui/dialogs/sales/apply_payment_dialog.h"
 #include "ui/dialogs/sales/clone_dialog.h"
 #include "ui/dialogs/sales/invoice_details.h"
-#include "ui/widgets/fields/text_field.h"
+#include "ui/widgets/fields/number_field.h"
 
 namespace {
 
@@ -117,8 +116,12 @@ void run(const Dashboard &dashboard, const ActionEntry &entry, const Invoice &sh
 
 void showUpdateStockDialog(const Dashboard &dashboard, const Product &product) {
     const Texts &texts = Texts::of();
-    // Every key is taken: whoever types "-3" or "2.5" must not end up with 3 or 25 in stock.
-    auto *field = new TextField(texts.dashboardNewStockQuantityLabel(), QString::number(product.stock));
+    auto *field =
+        new NumberField(texts.dashboardNewStockQuantityLabel(), {.kind = TypedNumbers::Kind::Quantity,
+                                                                 .decimals = 0,
+                                                                 .most = std::numeric_limits<int>::max(),
+                                                                 .isRequired = true});
+    field->setValue(product.stock);
     field->setIcon("add_box");
     const QString title =
         QFontMetrics(Fonts::font(Text::Heading)).elidedText(product.name, Qt::ElideRight, titleWidth);
@@ -129,17 +132,14 @@ void showUpdateStockDialog(const Dashboard &dashboard, const Product &product) {
     dialog->addButton(Button::Kind::Outlined, texts.actionCancel());
     dialog->addButton(
         Button::Kind::Filled, texts.actionUpdate(), [&dashboard, dialog, field, id = product.id] {
-            const qint64 stock = Numbers::parseWhole(field->text()).value_or(-1);
-            if (stock < 0 || stock > std::numeric_limits<int>::max()) {
-                field->setFocus();
+            if (!areNumbersRight(dialog))
                 return field->selectAll();
-            }
             dashboard.work.write(
-                [id, stock, actor = dashboard.user.id](Database &db) {
+                [id, stock = int(*field->value()), actor = dashboard.user.id](Database &db) {
                     if (SettingsService::getSetting(db, SettingKey::productColumnsConfig).stockEditAdminOnly)
                         UserAdministration::requireAdmin(db, actor);
                     ProductService::requireProduct(db, id);
-                    ProductService::updateProductStock(db, id, int(stock));
+                    ProductService::updateProductStock(db, id, stock);
                 },
                 [open = QPointer(dialog)] {
                     if (open)

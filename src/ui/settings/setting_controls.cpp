@@ -6,8 +6,8 @@
 #include "ui/widgets/controls/toggles.h"
 #include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/fields/long_text_dialog.h"
+#include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/fields/text_area.h"
-#include "ui/widgets/fields/text_field.h"
 #include "ui/widgets/overlays/app_error.h"
 
 SettingControls::SettingControls(QWidget *page, SettingTexts &values)
@@ -68,8 +68,10 @@ Switch *SettingControls::bareSwitch(SettingName flag, const QString &name) {
 }
 
 TextField *SettingControls::textField(SettingName setting, const QString &label, const QString &help) {
-    auto *field = new TextField(label, m_values.text(setting));
-    field->setLimit(m_values.limit(setting));
+    const SettingRow row = m_values.row(setting);
+    TextField *field = row.numbers ? new NumberField(label, *row.numbers) : new TextField(label);
+    field->setText(m_values.text(setting));
+    field->setLimit(row.limit);
     field->setHelp(help);
     connect(field, &TextField::textChanged, this,
             [this, setting](const QString &text) { set(setting, text); });
@@ -78,8 +80,9 @@ TextField *SettingControls::textField(SettingName setting, const QString &label,
 
 TextArea *SettingControls::textArea(SettingName setting, const QString &label) {
     auto *field = new TextArea(label, 3, m_values.text(setting));
-    field->setLimit(m_values.limit(setting));
-    addLargerView(field, label, m_values.limit(setting));
+    const int limit = m_values.row(setting).limit;
+    field->setLimit(limit);
+    addLargerView(field, label, limit);
     connect(field, &TextArea::textChanged, this,
             [this, setting](const QString &text) { set(setting, text); });
     return field;

@@ -5,6 +5,7 @@
 #include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/controls/button.h"
 #include "ui/widgets/fields/choices/choice_field.h"
+#include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/pages/loaded_view.h"
 
@@ -54,7 +55,8 @@ Button *SettingsForm::addSaveButton(const QString &text, std::function<void()> s
     addToFoot(button);
     connect(button, &QPushButton::clicked, this, [this, save = std::move(save)] {
         takeChoices();
-        save();
+        if (areNumbersRight(this))
+            save();
     });
     connect(&m_saving, &ActionGuard::activeChanged, button, [button, text](bool busy) {
         button->setText(busy ? AppLocalizations::of().createInvoiceSavingEllipsisLabel() : text);

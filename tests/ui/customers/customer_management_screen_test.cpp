@@ -100,6 +100,40 @@ TEST_F(CustomersPageTest, AnEditChangesOnlyWhatWasTyped) {
     EXPECT_TRUE(Overlay::top(&page));
 }
 
+TEST_F(CustomersPageTest, APhoneNumberIsNeverCut) {
+    open();
+    const auto storedPhone = [this] { return stored().last().phone; };
+    const auto correct = [this](const QString &phone) {
+        inDatabase([phone](Database &db) { db.run("UPDATE customers SET phone = ?", phone); });
+        act("Edit");
+        UserInput::click(field("Phone"));
+        key(Qt::Key_End);
+        key(Qt::Key_Backspace);
+        UserInput::type(page, "1");
+        press("Update");
+    };
+    correct("+91 98765 43210");
+    EXPECT_EQ(storedPhone(), "+91 98765 43211");
+    const QString two = "98765 43210 / 91234 56780";
+    correct(two);
+    EXPECT_EQ(storedPhone(), two);
+    EXPECT_EQ(field("Phone")->accessibleDescription(), AppLocalizations::of().fieldPhoneTooLongMessage());
+    press("Close");
+    act("Edit");
+    type("Email", "asha@example.in");
+    press("Update");
+    EXPECT_EQ(storedPhone() + stored().last().email, two + "asha@example.in");
+
+    press("New Customer");
+    type("Name", "Ravi");
+    type("Phone", "1234567890123456");
+    press("Save Customer");
+    EXPECT_EQ(stored().size(), 1);
+    key(Qt::Key_Backspace);
+    press("Save Customer");
+    EXPECT_EQ(storedPhone(), "123456789012345");
+}
+
 TEST_F(CustomersPageTest, OnlyWhoIsStillAnAdministratorDeletes) {
     open();
     const auto deleteAs = [this](const char *type) {

@@ -103,6 +103,7 @@ TEST_F(DashboardPage, OnlyAWholeNumberRestocks) {
         type("New Stock Quantity", typed);
         press("Update");
         ASSERT_TRUE(Overlay::top(&page)) << typed;
+        EXPECT_FALSE(field("New Stock Quantity")->accessibleDescription().isEmpty()) << typed;
     }
     type("New Stock Quantity", " 7 ");
     press("Update");

@@ -17,6 +17,8 @@ TEST(BillLine, StepsNeverReachZero) {
                                                {"0.5", -1, "0.5"},
                                                {"1.1", -1, "0.1"},
                                                {"", 1, "1"},
+                                               {"1/2", 1, "1/2"},
+                                               {"1,200", 1, "1201"},
                                                {"2.0", 1, "3"}})
         EXPECT_EQ(steppedQuantity(typed, step), stepped);
 }

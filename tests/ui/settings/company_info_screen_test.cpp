@@ -79,6 +79,22 @@ TEST_F(CompanyInfoScreenTest, AccountsAreStoredTrimmedWithOneDefault) {
     EXPECT_EQ(saved().upiIds, (QList<UpiEntry>{{"x", "c@d"}}));
 }
 
+TEST_F(CompanyInfoScreenTest, ABankAccountWithoutItsNumberIsAskedForIt) {
+    open();
+    pick("Country", "germ");
+    for (int account = 0; account < 2; ++account)
+        press("Add Bank Account");
+    type("IBAN", "DE89");
+    type("Company Name", "Shah");
+    EXPECT_NE(saved().info.name, "Shah");
+    EXPECT_TRUE(messages().isEmpty());
+    EXPECT_TRUE(field("Account Number")->hasFocus());
+    EXPECT_EQ(field("Account Number")->accessibleDescription(),
+              AppLocalizations::of().bankAccountNumberMissingMessage());
+    UserInput::type(page, "12");
+    EXPECT_EQ(saved().bankAccounts, (QList<BankAccount>{{.accountNumber = "12", .iban = "DE89"}}));
+}
+
 TEST_F(CompanyInfoScreenTest, TheBankDialogWorksOnACopy) {
     const BankAccount account{.accountNumber = "1", .iban = "hidden in India"};
     inDatabase([=](Database &db) { SettingsService::setSetting(db, bankAccounts, {account}); });

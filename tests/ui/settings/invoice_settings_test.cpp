@@ -19,15 +19,23 @@ TEST(InvoiceSettingsTest, SaveMakesOfWhatWasTyped) {
         SettingName setting;
         const char *typed;
         const char *stored;
-    } cases[] = {{invoicePrefix, " A/ ", " A/ "},        {invoicePrefix, "", ""},
-                 {quotationPrefix, " Q ", "Q"},          {creditNotePrefix, "  ", "CN-"},
-                 {debitNotePrefix, "", "DN-"},           {debitNotePrefix, " D/", "D/"},
-                 {invoiceStartingNumber, "00042", "42"}, {invoiceStartingNumber, "0", "1"},
-                 {invoiceStartingNumber, "4x", "1"},     {defaultTaxRate, " 12.5", "12.5"},
-                 {defaultTaxRate, "150", "100.0"},       {defaultTaxRate, "-3", "0.0"},
-                 {defaultTaxRate, "nan", "18.0"},        {quantityLabel, " Hours ", "Hours"},
-                 {thankYouNote, " a\n<b> ", " a\n<b> "}, {rupeeSymbol, "symbol", "none"},
-                 {watermarkImage, "AAAA", "none"},       {defaultInvoiceTitle, "Cash Bill", "none"}};
+    } cases[] = {{invoicePrefix, " A/ ", " A/ "},
+                 {invoicePrefix, "", ""},
+                 {quotationPrefix, " Q ", "Q"},
+                 {creditNotePrefix, "  ", "CN-"},
+                 {debitNotePrefix, "", "DN-"},
+                 {debitNotePrefix, " D/", "D/"},
+                 {invoiceStartingNumber, "00042", "42"},
+                 {invoiceStartingNumber, "0", "42"},
+                 {invoiceStartingNumber, "4x", "42"},
+                 {defaultTaxRate, " 12.5", "12.5"},
+                 {defaultTaxRate, "150", "12.5"},
+                 {defaultTaxRate, "nan", "12.5"},
+                 {quantityLabel, " Hours ", "Hours"},
+                 {thankYouNote, " a\n<b> ", " a\n<b> "},
+                 {rupeeSymbol, "symbol", "none"},
+                 {watermarkImage, "AAAA", "none"},
+                 {defaultInvoiceTitle, "Cash Bill", "none"}};
     TestCompany company;
     for (const auto &[setting, typed, stored] : cases) {
         SettingTexts values = InvoiceSettings::read(company);
@@ -47,6 +55,10 @@ TEST(InvoiceSettingsTest, SaveMakesOfWhatWasStored) {
         {currency, "XXX", "INR"},
         {showDiscount, "yes", "true"},
         {showRoundOff, "yes", "false"},
+        {invoiceStartingNumber, "abc", "1"},
+        {defaultTaxRate, "abc", "18.0"},
+        {defaultTaxRate, "0.125", "0.125"},
+        {defaultTaxRate, "150", "150"},
         {customFieldDefs, "[]", "[]"},
         {customerCustomFieldDefs, "[{", "[{"},
         {invoicePdfMetadataColumns, R"({"notes":true,"colour":true})",

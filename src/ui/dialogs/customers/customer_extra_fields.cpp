@@ -1,6 +1,7 @@
 #include "ui/dialogs/customers/customer_extra_fields.h"
 
 #include "core/text/app_date.h"
+#include "core/text/phone_numbers.h"
 #include "ui/widgets/cards/flow_layout.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/toggles.h"
@@ -14,7 +15,6 @@ namespace {
 constexpr int leastFieldWidth = 160;
 constexpr int longestCustomValue = 200;
 constexpr int longestName = 100;
-constexpr int longestPhone = 12;
 constexpr int longestAddress = 500;
 constexpr int usualAge = 30;
 
@@ -40,6 +40,7 @@ void CustomerExtraFields::setValues(const Values &values) {
     if (values == m_values)
         return;
     m_values = values;
+    m_givenPhone = values.shippingPhone;
     showValues();
 }
 
@@ -57,6 +58,10 @@ bool CustomerExtraFields::validate() {
         wrong = m_address;
         wrong->setError(texts.customerFieldShippingAddressRequiredMessage());
     }
+    if (isPhoneWrong()) {
+        wrong = m_phone;
+        wrong->setError(PhoneNumbers::problemOf(m_values.shippingPhone));
+    }
     if (m_values.isAgeWrong(m_settings)) {
         wrong = m_age;
         wrong->setError(texts.customerFieldAgeInvalidMessage());
@@ -64,6 +69,11 @@ bool CustomerExtraFields::validate() {
     if (wrong)
         wrong->setFocus();
     return !wrong;
+}
+
+bool CustomerExtraFields::isPhoneWrong() const {
+    return m_phone && !m_values.shippingSameAsBilling && m_values.shippingPhone != m_givenPhone &&
+           !PhoneNumbers::problemOf(m_values.shippingPhone).isEmpty();
 }
 
 void CustomerExtraFields::edit(const std::function<void(Values &)> &change) {
@@ -83,6 +93,8 @@ void CustomerExtraFields::showValues() {
         m_age->setError({});
     if (m_address && !m_values.isShippingAddressMissing(m_settings))
         m_address->setError({});
+    if (m_phone && !isPhoneWrong())
+        m_phone->setError({});
 }
 
 TypedField *CustomerExtraFields::joined(TypedField *field, QString Values::*text) {
@@ -212,7 +224,8 @@ void CustomerExtraFields::addShipping() {
     auto *name = joined(new TextField(texts.customerFieldRecipientNameLabel()), &Values::shippingName);
     name->setLimit(longestName);
     auto *phone = joined(new TextField(texts.customerFieldRecipientPhoneLabel()), &Values::shippingPhone);
-    phone->setRule(TypingRule::allowed([](QChar c) { return c >= '0' && c <= '9'; }, longestPhone));
+    phone->setRule(TypingRule::allowed([](QChar c) { return c >= '0' && c <= '9'; }));
+    m_phone = phone;
     auto *address = joined(new TextArea(texts.customerFieldShippingAddressLabel(), m_options.compact ? 2 : 3),
                            &Values::shippingAddress);
     address->setLimit(longestAddress);

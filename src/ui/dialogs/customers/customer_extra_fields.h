@@ -51,6 +51,7 @@ private:
     void addFields(const QList<QWidget *> &fields, int columns);
     /// Joins a field and the text behind it.
     TypedField *joined(TypedField *field, QString Values::*text);
+    bool isPhoneWrong() const;
     void edit(const std::function<void(Values &)> &change);
     void showValues();
 
@@ -64,4 +65,7 @@ private:
     /// None while the company doesn't ask for them.
     Field *m_age = nullptr;
     Field *m_address = nullptr;
+    Field *m_phone = nullptr;
+    /// Of the recipient. It passes unchanged, however long it is.
+    QString m_givenPhone;
 };

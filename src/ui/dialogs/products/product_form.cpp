@@ -251,7 +251,8 @@ void ProductForm::submit(std::function<void(const Product &)> saved) {
         return;
     const ProductDraft draft = this->draft();
     const ProductDraft::Errors errors =
-        draft.errors(AppLocalizations::of(), m_settings.columns, m_settings.stockLocked);
+        draft.errors(AppLocalizations::of(), m_settings.columns, m_settings.stockLocked,
+                     m_shown ? &m_shown->draft : nullptr);
     showErrors(errors);
     if (!areNumbersRight(this) || !errors.isEmpty())
         return;

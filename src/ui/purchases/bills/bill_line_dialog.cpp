@@ -5,6 +5,7 @@
 #include "ui/widgets/controls/repeated_clicks.h"
 #include "ui/widgets/controls/toggles.h"
 #include "ui/widgets/fields/form.h"
+#include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 
 namespace {
@@ -13,14 +14,14 @@ constexpr int dialogWidth = 420;
 /// More would not fit into a product's stock, and sums of such numbers stay finite.
 constexpr double largest = 1e9;
 
-FormFieldLook numberLook(const QString &label, bool (*valid)(std::optional<double>)) {
-    return {.label = label,
-            .rule = TypingRule::allowed([](QChar key) { return key == '.' || (key >= '0' && key <= '9'); }),
-            .check = [valid](const QString &text) {
-                return valid(Numbers::parse(text))
-                           ? QString()
-                           : AppLocalizations::of().purchaseBillMgmtInvalidValueMessage();
-            }};
+FormFieldLook numberLook(const QString &label, TypedNumbers::Kind kind, bool isRequired = true) {
+    const NumberField::Limits limits{
+        .kind = kind, .decimals = TypedNumbers::mostDecimals, .most = largest, .isRequired = isRequired};
+    return {.label = label, .make = [limits](const QString &text) { return new NumberField(text, limits); }};
+}
+
+std::optional<double> readQuantity(const QString &text) {
+    return TypedNumbers::read(text, TypedNumbers::Kind::Quantity);
 }
 
 QList<FormField<BillLineInput>> fieldsOf(const BillLineInput &input) {
@@ -33,18 +34,17 @@ QList<FormField<BillLineInput>> fieldsOf(const BillLineInput &input) {
         fields = {{&BillLineInput::name, {.label = texts.fieldItemNameLabel(), .check = nameIssue}},
                   {&BillLineInput::description, {.label = texts.purchaseBillMgmtDescriptionOptionalLabel()}}};
     }
-    FormFieldLook cost = numberLook(texts.purchaseBillMgmtCostPerUnitLabel(),
-                                    [](std::optional<double> value) { return value && value <= largest; });
+    using TypedNumbers::Kind;
+    FormFieldLook quantity = numberLook(texts.purchaseBillMgmtQuantityLabel(), Kind::Quantity);
+    quantity.check = [&texts](const QString &text) {
+        return readQuantity(text) > 0.0 ? QString() : texts.purchaseBillMgmtInvalidValueMessage();
+    };
+    FormFieldLook cost = numberLook(texts.purchaseBillMgmtCostPerUnitLabel(), Kind::Amount);
     cost.beside = true;
     return fields + QList<FormField<BillLineInput>>{
-                        {&BillLineInput::quantity, numberLook(texts.purchaseBillMgmtQuantityLabel(),
-                                                              [](std::optional<double> value) {
-                                                                  return value > 0.0 && value <= largest;
-                                                              })},
+                        {&BillLineInput::quantity, quantity},
                         {&BillLineInput::cost, cost},
-                        {&BillLineInput::taxRate,
-                         numberLook(texts.fieldTaxRateLabel(),
-                                    [](std::optional<double> value) { return value <= largest; })}};
+                        {&BillLineInput::taxRate, numberLook(texts.fieldTaxRateLabel(), Kind::Rate, false)}};
 }
 
 QString titleOf(const BillLineInput &input) {
@@ -70,9 +70,9 @@ BillLineInput BillLineInput::of(const PurchaseBillItem &line) {
             .existing = true,
             .name = line.productName,
             .description = line.productDescription,
-            .quantity = Numbers::toText(line.quantity),
-            .cost = Numbers::toText(line.costPerUnit),
-            .taxRate = Numbers::toText(line.taxRate)};
+            .quantity = TypedNumbers::write(line.quantity),
+            .cost = TypedNumbers::write(line.costPerUnit),
+            .taxRate = TypedNumbers::write(line.taxRate)};
 }
 
 PurchaseBillItem BillLineInput::written() const {
@@ -81,15 +81,16 @@ PurchaseBillItem BillLineInput::written() const {
         item.productName = name;
         item.productDescription = description;
     }
-    item.quantity = Numbers::parse(quantity).value_or(line.quantity);
-    item.costPerUnit = Numbers::parse(cost).value_or(line.costPerUnit);
-    item.taxRate = Numbers::parse(taxRate).value_or(line.taxRate);
+    item.quantity = readQuantity(quantity).value_or(line.quantity);
+    item.costPerUnit = TypedNumbers::read(cost).value_or(line.costPerUnit);
+    item.taxRate = TypedNumbers::read(taxRate, TypedNumbers::Kind::Rate).value_or(line.taxRate);
     return item;
 }
 
 QString steppedQuantity(const QString &quantity, int step) {
-    const double stepped = Quantities::rounded(Numbers::parse(quantity).value_or(0) + step);
-    return stepped > 0 ? Quantities::text(stepped) : quantity;
+    const std::optional<double> before = quantity.trimmed().isEmpty() ? 0 : readQuantity(quantity);
+    const double stepped = Quantities::rounded(before.value_or(0) + step);
+    return before && stepped > 0 ? Quantities::text(stepped) : quantity;
 }
 
 void showBillLineDialog(QWidget *page, const BillLineInput &input,

@@ -22,7 +22,7 @@ struct BillLineInput {
     PurchaseBillItem written() const;
 };
 
-/// One more or less; as it is where that would be 0 or below.
+/// One more or less; as it is where that would be 0 or below, and where it isn't a number.
 QString steppedQuantity(const QString &quantity, int step);
 
 void showBillLineDialog(QWidget *page, const BillLineInput &input,

@@ -2,6 +2,7 @@
 
 #include "core/purchases/supplier_service.h"
 #include "core/text/app_localizations.h"
+#include "core/text/phone_numbers.h"
 #include "ui/widgets/fields/form.h"
 #include "ui/widgets/fields/typed_field.h"
 #include "ui/widgets/overlays/dialog_frame.h"
@@ -55,7 +56,8 @@ void showSupplierPanel(const PageWork &work, const Supplier &supplier) {
           {.label = texts.fieldNameLabel(), .icon = "person", .rule = {50}, .required = true}},
          {&Supplier::businessName,
           {.label = texts.fieldBusinessNameLabel(), .icon = "business_center", .rule = {100}}},
-         {&Supplier::phone, {.label = texts.fieldPhoneLabel(), .icon = "phone", .rule = {15}}},
+         {&Supplier::phone,
+          {.label = texts.fieldPhoneLabel(), .icon = "phone", .check = PhoneNumbers::problemOf}},
          {&Supplier::email, {.label = texts.fieldEmailLabel(), .icon = "email", .rule = {100}}},
          {&Supplier::gstin,
           {.label = texts.supplierMgmtTaxVatNumberLabel(), .icon = "receipt", .rule = {50}}},
@@ -78,9 +80,10 @@ void showAddSupplierDialog(const PageWork &work, std::function<void(const Suppli
     const auto nameIssue = [&texts](const QString &name) {
         return name.isEmpty() ? texts.purchaseBillMgmtEnterNameMessage() : QString();
     };
-    auto *form = new Form<Supplier>({{&Supplier::name, {.label = texts.fieldNameLabel(), .check = nameIssue}},
-                                     {&Supplier::businessName, {.label = texts.fieldBusinessNameLabel()}},
-                                     {&Supplier::phone, {.label = texts.fieldPhoneLabel()}}});
+    auto *form = new Form<Supplier>(
+        {{&Supplier::name, {.label = texts.fieldNameLabel(), .check = nameIssue}},
+         {&Supplier::businessName, {.label = texts.fieldBusinessNameLabel()}},
+         {&Supplier::phone, {.label = texts.fieldPhoneLabel(), .check = PhoneNumbers::problemOf}}});
     auto *dialog = new DialogFrame(work.page, texts.supplierMgmtAddSupplierButton(), dialogWidth);
     fill(dialog, work, form, {}, texts.actionAdd(),
          [page = QPointer(work.page), added](const Supplier &supplier) {

@@ -37,10 +37,41 @@ TextField *fill(TextField *field, const Place<Account> &account, const AccountFi
     return field;
 }
 
-/// Its label says which kind of code it holds; its arrow and the Down key offer the others.
-class CodeField : public TextField {
+/// A number that leads money to the account. No character of it is dropped while it is typed, since the rest
+/// would be another number.
+class AccountNumberField : public TextField {
 public:
-    explicit CodeField(Place<BankAccount> account) : m_account(std::move(account)) {
+    AccountNumberField(Place<BankAccount> account, const AccountField<BankAccount> &row)
+        : m_account(std::move(account)), m_row(row), m_given(m_account().*row.text) {
+        fill(this, m_account, row);
+        setLimit(0);
+    }
+
+    /// Empty when it can be stored.
+    QString problem() const {
+        const AppLocalizations &texts = AppLocalizations::of();
+        const BankAccount &account = m_account();
+        const QString others = account.label + account.bankName + account.ifscCode + account.iban;
+        if (m_row.text == &BankAccount::accountNumber && text().trimmed().isEmpty() &&
+            !others.trimmed().isEmpty())
+            return texts.bankAccountNumberMissingMessage();
+        const bool isTooLong = text() != m_given && text().trimmed().size() > m_row.limit;
+        return isTooLong ? texts.fieldTooLongMessage(m_row.limit) : QString();
+    }
+
+protected:
+    const Place<BankAccount> m_account;
+
+private:
+    const AccountField<BankAccount> m_row;
+    const QString m_given;
+};
+
+/// Its label says which kind of code it holds; its arrow and the Down key offer the others.
+class CodeField : public AccountNumberField {
+public:
+    CodeField(const Place<BankAccount> &account, const AccountField<BankAccount> &row)
+        : AccountNumberField(account, row) {
         addButton("arrow_drop_down", AppLocalizations::of().a11yKindOfCode(), [this] { offerKinds(); });
     }
 
@@ -49,7 +80,7 @@ protected:
         if (event->key() == Qt::Key_Down)
             offerKinds();
         else
-            TextField::keyPressEvent(event);
+            AccountNumberField::keyPressEvent(event);
     }
 
 private:
@@ -62,8 +93,6 @@ private:
                  .run = [this, kind] { setLabel(m_account().codeLabel = kind); }});
         (new Menu(this, entries, frame()))->open();
     }
-
-    const Place<BankAccount> m_account;
 };
 
 QList<QWidget *> upiFields(const Place<UpiEntry> &entry) {
@@ -77,17 +106,17 @@ QList<QWidget *> upiFields(const Place<UpiEntry> &entry) {
 QList<QWidget *> bankFields(const Place<BankAccount> &account, bool withIban) {
     using Bank = BankAccount;
     const AppLocalizations &texts = AppLocalizations::of();
-    const AccountField<Bank> rows[] = {
-        {&Bank::label, texts.fieldBankAccountNameLabel(), texts.companyInfoHintExampleAccountLabel(), 40},
-        {&Bank::bankName, texts.fieldBankNameLabel(), texts.companyInfoHintExampleBankName(), 60},
-        {&Bank::accountNumber, texts.fieldAccountNumberLabel(), "123456789012", 20},
-        {&Bank::ifscCode, account().codeLabel, {}, 11},
-        {&Bank::iban, texts.fieldIbanLabel(), "DE89370400440532013000", 34}};
-    QList<QWidget *> fields;
-    for (const AccountField<Bank> &row : rows)
-        if (withIban || row.text != &Bank::iban)
-            fields.append(
-                fill(row.text == &Bank::ifscCode ? new CodeField(account) : new TextField, account, row));
+    const auto text = [&account](const AccountField<Bank> &row) { return fill(new TextField, account, row); };
+    QList<QWidget *> fields{
+        text({&Bank::label, texts.fieldBankAccountNameLabel(), texts.companyInfoHintExampleAccountLabel(),
+              40}),
+        text({&Bank::bankName, texts.fieldBankNameLabel(), texts.companyInfoHintExampleBankName(), 60}),
+        new AccountNumberField(account,
+                               {&Bank::accountNumber, texts.fieldAccountNumberLabel(), "123456789012", 20}),
+        new CodeField(account, {&Bank::ifscCode, account().codeLabel, {}, 11})};
+    if (withIban)
+        fields.append(new AccountNumberField(
+            account, {&Bank::iban, texts.fieldIbanLabel(), "DE89370400440532013000", 34}));
     return fields;
 }
 
@@ -212,4 +241,21 @@ QWidget *bankAccountList(QList<BankAccount> &accounts, Cell<bool> &withIban) {
         texts.companyInfoAddBankAccountButton(), texts.companyInfoEditBankAccountTitle());
     withIban.follow(list, [list](bool) { list->rebuild(); });
     return list;
+}
+
+bool areBankAccountsRight(QWidget *list) {
+    TextField *firstWrong = nullptr;
+    for (TextField *any : list->findChildren<TextField *>()) {
+        auto *field = dynamic_cast<AccountNumberField *>(any);
+        // Those of a removed line are on their way out.
+        if (!field || !field->isVisibleTo(list))
+            continue;
+        const QString problem = field->problem();
+        field->setError(problem);
+        if (!firstWrong && !problem.isEmpty())
+            firstWrong = field;
+    }
+    if (firstWrong)
+        firstWrong->setFocus();
+    return !firstWrong;
 }

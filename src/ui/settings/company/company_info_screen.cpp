@@ -237,10 +237,12 @@ QWidget *CompanyInfoScreen::buildPayments() {
                                        texts.companyInfoShowBankDetailsToggleTitle(),
                                        texts.companyInfoShowBankDetailsToggleSubtitle()),
                  Label::groupHeading(texts.companyInfoBankAccountsSectionLabel()),
-                 bankAccountList(details().bankAccounts, m_withIban)});
+                 m_bankAccounts = bankAccountList(details().bankAccounts, m_withIban)});
 }
 
 void CompanyInfoScreen::save() {
+    if (!areBankAccountsRight(m_bankAccounts))
+        return;
     store([written = details()](Database &db) { written.store(db); },
           [this] { AppError::showPlain(this, AppLocalizations::of().companyInfoSavedSuccessMessage()); },
           [window = window(), onSaved = m_onSaved] {

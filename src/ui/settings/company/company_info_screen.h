@@ -32,4 +32,5 @@ private:
     Cell<bool> m_withIban;
     SettingControls *m_controls = nullptr;
     TextField *m_name = nullptr;
+    QWidget *m_bankAccounts = nullptr;
 };

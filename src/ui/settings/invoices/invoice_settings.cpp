@@ -12,20 +12,10 @@ using Row = SettingRow;
 using Saved = std::optional<QString>;
 
 constexpr int prefixLimit = 25;
-constexpr qint64 highestStartingNumber = 99'999'999;
+constexpr double highestStartingNumber = 99'999'999;
 
 Saved trimmed(const QString &text) {
     return text.trimmed();
-}
-
-Saved savedStartingNumber(const QString &text) {
-    return QString::number(
-        std::clamp<qint64>(Numbers::parseWhole(text).value_or(1), 1, highestStartingNumber));
-}
-
-Saved savedTaxRate(const QString &text) {
-    const double rate = Numbers::parse(text).value_or(SettingKey::defaultTaxRate.initial);
-    return Numbers::toFixed(std::clamp(rate, 0.0, 100.0), 1);
 }
 
 /// Notes are never without a prefix.
@@ -65,13 +55,18 @@ Row definitions(SettingName setting, QList<CustomFieldDef> (*read)(const StoredS
 
 QList<Row> allRows() {
     using namespace SettingKey;
+    using TypedNumbers::Kind;
     QList<Row> all{
         Row::text(invoicePrefix, prefixLimit),
         Row::text(quotationPrefix, prefixLimit, trimmed),
         Row::text(receiptPrefix, prefixLimit, trimmed),
         notePrefix<creditNotePrefix>(),
         notePrefix<debitNotePrefix>(),
-        {.key = invoiceStartingNumber.key, .initial = "1", .saved = savedStartingNumber, .limit = 8},
+        Row::number(invoiceStartingNumber, {.kind = Kind::Quantity,
+                                            .decimals = 0,
+                                            .least = 1,
+                                            .most = highestStartingNumber,
+                                            .isRequired = true}),
         {.key = currency.key, .read = currencyCode},
         Row::text(rupeeSymbol).notSaved(),
         Row::knownChoice(dateFormat),
@@ -88,7 +83,9 @@ QList<Row> allRows() {
         Row::text(watermarkImage).notSaved(),
         Row{watermarkOpacity.key}.notSaved(),
         Row::flag(watermarkFullPage).notSaved(),
-        {.key = defaultTaxRate.key, .initial = "18", .saved = savedTaxRate, .limit = 5},
+        Row::number(
+            defaultTaxRate,
+            {.kind = Kind::Rate, .decimals = TypedNumbers::mostDecimals, .most = 100, .isRequired = true}),
         Row::text(defaultTaxMode),
         Row::text(defaultInvoiceTitle).notSaved(),
         {.key = invoicePdfMetadataColumns.key, .read = detailColumns},

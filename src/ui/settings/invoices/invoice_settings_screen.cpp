@@ -8,6 +8,7 @@
 #include "ui/widgets/cards/chip_row.h"
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/button.h"
+#include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/pages/rail.h"
 
@@ -75,8 +76,13 @@ QWidget *InvoiceSettingsScreen::buildContent() {
 }
 
 void InvoiceSettingsScreen::showSection(int index) {
-    m_rail->setCurrent(index);
-    m_chips->setValue(index);
+    // A number that can't be stored is corrected where it stands.
+    if (areNumbersRight(m_card))
+        m_section = index;
+    m_rail->setCurrent(m_section);
+    m_chips->setValue(m_section);
+    if (m_section != index)
+        return;
     const Section section = sections()[index];
     auto *card = new SectionCard(section.title);
     card->content()->setSpacing(Gap::cards);

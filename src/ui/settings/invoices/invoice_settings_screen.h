@@ -23,4 +23,5 @@ private:
     ChipRow *m_chips = nullptr;
     SettingsColumn *m_column = nullptr;
     QWidget *m_card = nullptr;
+    int m_section = 0;
 };

@@ -13,6 +13,7 @@
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/switch_row.h"
+#include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/pages/page_header.h"
 
@@ -75,7 +76,7 @@ QWidget *OnboardingScreen::buildButtons() {
     m_next = new Button(Button::Kind::Filled, texts.actionContinue());
     m_next->setArrow("arrow_forward");
     connect(m_back, &Button::clicked, this, [this] {
-        if (!m_saving.isActive())
+        if (!m_saving.isActive() && areNumbersRight(this))
             showStep(m_place->step - 1);
     });
     connect(skip, &Button::clicked, this, [this] { finish(false); });
@@ -162,7 +163,7 @@ void OnboardingScreen::showStep(int step) {
 void OnboardingScreen::goOn() {
     const Step step = m_place->step;
     // The next step would hide that something else is stored.
-    if (!takeChoices())
+    if (!takeChoices() || !areNumbersRight(this))
         return;
     if (step == Step::Purchases)
         return finish(true);

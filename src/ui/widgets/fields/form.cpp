@@ -25,12 +25,12 @@ TypedField *makeControl(const FormFieldLook &look) {
     return line;
 }
 
-QString errorOf(const FormFieldLook &look, const TypedField *field, const QString &text) {
+QString errorOf(const FormFieldLook &look, const TypedField *field, const QString &text, bool isGiven) {
     if (look.required && text.trimmed().isEmpty())
         return AppLocalizations::of().fieldRequiredMessage(look.label);
     if (const auto *number = qobject_cast<const NumberField *>(field); number && !number->problem().isEmpty())
         return number->problem();
-    return look.check ? look.check(text) : QString();
+    return look.check && !isGiven ? look.check(text) : QString();
 }
 
 } // namespace
@@ -83,9 +83,9 @@ void FormView::setTextAt(int index, const QString &text) {
 bool FormView::validate() {
     Field *firstWrong = nullptr;
     for (int i = 0; i < m_entries.size(); ++i) {
-        TypedField *field = m_entries[i].field;
-        const QString error =
-            field->isVisibleTo(this) ? errorOf(m_entries[i].look, field, textAt(i)) : QString();
+        const auto &[look, field, given, shown] = m_entries[i];
+        const bool isGiven = !given.isEmpty() && field->text() == shown;
+        const QString error = field->isVisibleTo(this) ? errorOf(look, field, textAt(i), isGiven) : QString();
         field->setError(error);
         if (!firstWrong && !error.isEmpty())
             firstWrong = field;

@@ -17,7 +17,8 @@ struct FormFieldLook {
     int lines = 1;
     /// Blanks alone aren't enough.
     bool required = false;
-    /// What is wrong with the text as it would be stored; nothing when all is well.
+    /// What is wrong with the text as it would be stored; nothing when all is well. A text that was given and
+    /// stands unchanged isn't asked about, so that each stored record can be edited.
     std::function<QString(const QString &text)> check = {};
     /// Off for passwords.
     bool trimmed = true;
