@@ -115,6 +115,7 @@ void ApplyCustomerPaymentDialog::show(const QList<Invoice> &open, const QString 
     m_currency->setValue(byCurrency.contains(currency) ? currency : open.first().currencyCode);
     m_currency->setVisible(codes.size() > 1);
     showCurrency();
+    closeOnPressBesideUntilTyped(this);
     m_apply->show();
     m_received->setFocus();
 }

@@ -127,8 +127,8 @@ void showUpdateStockDialog(const Dashboard &dashboard, const Product &product) {
         QFontMetrics(Fonts::font(Text::Heading)).elidedText(product.name, Qt::ElideRight, titleWidth);
     auto *dialog = new DialogFrame(dashboard.work.page, title);
     dialog->setIcon("inventory_2", Tone::Red);
-    dialog->setClosesOnPressBeside(true);
     dialog->content()->addWidget(field);
+    closeOnPressBesideUntilTyped(dialog);
     dialog->addButton(Button::Kind::Outlined, texts.actionCancel());
     dialog->addButton(
         Button::Kind::Filled, texts.actionUpdate(), [&dashboard, dialog, field, id = product.id] {
@@ -147,7 +147,6 @@ void showUpdateStockDialog(const Dashboard &dashboard, const Product &product) {
                 });
         });
     dialog->open();
-    field->selectAll();
 }
 
 } // namespace

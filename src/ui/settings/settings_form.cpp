@@ -54,8 +54,7 @@ Button *SettingsForm::addSaveButton(const QString &text, std::function<void()> s
     auto *button = new Button(Button::Kind::Filled, text, "save");
     addToFoot(button);
     connect(button, &QPushButton::clicked, this, [this, save = std::move(save)] {
-        takeChoices();
-        if (areNumbersRight(this))
+        if (takeChoices() && areNumbersRight(this))
             save();
     });
     connect(&m_saving, &ActionGuard::activeChanged, button, [button, text](bool busy) {

@@ -223,8 +223,10 @@ void LoginScreen::openForgotPassword() {
     // The name is asked for as it is stored, while the recovery takes it in any case.
     const ForgotPasswordScreen::State state{.company = m_choices.companyName,
                                             .recovered = [here = QPointer(this)](const QString &username) {
-                                                if (here)
-                                                    here->m_username->setText(username);
+                                                if (!here)
+                                                    return;
+                                                here->m_username->setText(username);
+                                                here->setFocusProxy(here->m_password);
                                             }};
     PageStack::of(this).push([state] { return new ForgotPasswordScreen(state); });
 }

@@ -157,6 +157,22 @@ TEST_F(CashDeskTest, TheOpeningAnExpenseAndAnAdjustmentMakeTheBalances) {
     EXPECT_TRUE(shows(page, "1,120.00"));
 }
 
+TEST_F(CashDeskTest, AnAmountTypedIntoAnOpenedEntryTakesThePlaceOfTheOldOne) {
+    open("admin");
+    for (const char *amount : {"900", "125"}) {
+        press(texts.cashExchangeOpeningBalance());
+        UserInput::type(page, amount);
+        press("Save");
+    }
+    press(texts.cashExchangeExpense());
+    UserInput::type(page, "25.40");
+    press("Save");
+    act("Edit");
+    UserInput::type(page, "50");
+    key(Qt::Key_Return);
+    EXPECT_EQ(inDatabase([](Database &db) { return CashBook(db).getBalances(); }), CashBalances(75, 0));
+}
+
 TEST_F(CashDeskTest, APickedRangeListsItsDaysAndTheLogHasPages) {
     const QDateTime now = AppDate::now();
     inDatabase([=](Database &db) {

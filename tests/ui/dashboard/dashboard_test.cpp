@@ -105,7 +105,12 @@ TEST_F(DashboardPage, OnlyAWholeNumberRestocks) {
         ASSERT_TRUE(Overlay::top(&page)) << typed;
         EXPECT_FALSE(field("New Stock Quantity")->accessibleDescription().isEmpty()) << typed;
     }
-    type("New Stock Quantity", " 7 ");
+    key(Qt::Key_Escape);
+
+    runRowAction(list("Out of Stock"), 0, "Update Stock");
+    finish();
+    UserInput::type(page, " 7 ");
+    QTest::mouseClick(page.windowHandle(), Qt::LeftButton, {}, {5, 5});
     press("Update");
     EXPECT_FALSE(list("Out of Stock").isVisible());
     EXPECT_TRUE(list("Low Stock").isVisible());

@@ -110,8 +110,10 @@ TEST_F(CreateInvoiceScreenTest, SellsByKeyboardAlone) {
     open({});
     const auto type = [this](const QString &text) { UserInput::type(page, text); };
     type("Asha");
-    key(Qt::Key_F, Qt::ControlModifier);
-    type("te");
+    for (const char *sought : {"rice", "te"}) {
+        key(Qt::Key_F, Qt::ControlModifier);
+        type(sought);
+    }
     key(Qt::Key_Return);
     type("3");
     key(Qt::Key_Return);
@@ -178,6 +180,22 @@ TEST_F(CreateInvoiceScreenTest, WhatIsDueFollowsTheLinesAndThePreviousBalance) {
     EXPECT_THAT(shown(), testing::HasSubstr("Amount Due:\n₹ 45.50"));
     model->edit([](EditorState &state) { state.previousBalanceDue = 0; });
     EXPECT_THAT(shown(), testing::Not(testing::HasSubstr("Amount Due:")));
+}
+
+TEST_F(CreateInvoiceScreenTest, ThePaymentIsInSightOnALaptopWhateverTheCustomerOwes) {
+    // What a window leaves for the page on a screen of 1366 x 768.
+    page.resize(1156, 643);
+    inDatabase([](Database &db) { SettingsService::setSetting(db, SettingKey::showPreviousBalance, true); });
+    open({});
+    fill();
+    model->edit([](EditorState &state) {
+        state.form.selectedCustomer = Customer{.id = "asha", .name = "Asha"};
+        state.availableCustomerCredit = 120;
+        state.previousBalanceDue = 45.5;
+    });
+    finish();
+    const QWidget *paid = button("Paid");
+    EXPECT_EQ(paid->visibleRegion().boundingRect(), paid->rect());
 }
 
 TEST_F(CreateInvoiceScreenTest, PaidAsksForWhatTheCreditLeaves) {

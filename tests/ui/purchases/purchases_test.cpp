@@ -76,12 +76,14 @@ protected:
 TEST_F(PurchasesTest, ABillIsRefusedUntilItIsCompleteAndStoredOnce) {
     show(new PurchaseBillManagementScreen(admin));
     press("New Purchase Bill");
-    type("Supplier *", "Mill");
+    type("Supplier *", "Mil");
     press("Save Draft");
     EXPECT_EQ(messages().value(0), "Please select a supplier or switch to walk-in.");
     pick("Supplier *", "mi");
     press("Save Purchase Bill");
     EXPECT_EQ(messages().value(0), "Add at least one item.");
+    type("Supplier *", "mill");
+    key(Qt::Key_Tab);
 
     pick("Search products to add...", "TEA");
     for (const char *quantity : {".", "0", "4"}) {
@@ -96,6 +98,7 @@ TEST_F(PurchasesTest, ABillIsRefusedUntilItIsCompleteAndStoredOnce) {
     EXPECT_EQ(stock(), 5);
     ASSERT_EQ(bills().size(), 1);
     EXPECT_EQ(bills().first().supplierId, "mill");
+    EXPECT_EQ(bills().first().supplierName, "Mill");
     EXPECT_EQ(bills().first().total(), 400);
 }
 

@@ -38,10 +38,12 @@ TEST_F(CompanyInfoScreenTest, TheCountryDecidesWhatIsAskedFor) {
         EXPECT_EQ(shown, asked) << country;
     }
     type("Country", "Atlantis");
-    const CompanyDetails details = saved();
-    EXPECT_EQ(details.info.country, "Germany");
+    EXPECT_EQ(saved().info.country, "India");
     EXPECT_EQ(field("Country")->text(), "Germany");
     EXPECT_FALSE(field("Country")->accessibleDescription().isEmpty());
+    const CompanyDetails details = saved();
+    EXPECT_EQ(details.info.country, "Germany");
+    EXPECT_TRUE(field("Country")->accessibleDescription().isEmpty());
     type("Country", "france");
     EXPECT_EQ(saved().info.country, "France");
     EXPECT_EQ(details.info.fssaiCode, "123");

@@ -97,6 +97,9 @@ TEST_F(InvoiceSettingsScreenTest, OneSaveStoresAllSections) {
     open();
     EXPECT_TRUE(stored(customFieldDefs).contains("Terms of Delivery"));
     type("Invoice Prefix", "BILL");
+    type("Currency", "doubloon");
+    press("Save");
+    EXPECT_NE(stored(invoicePrefix), "BILL");
     choose("Number format", "Indian  (12,34,567.89)");
     EXPECT_TRUE(findButton(page, "₹ 1,250"));
     pick("Currency", "usd");

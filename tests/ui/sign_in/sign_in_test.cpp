@@ -216,6 +216,7 @@ TEST_F(SignInTest, ARecoveryCodeLeadsBackIn) {
     press("Continue");
 
     EXPECT_EQ(field("Username")->text(), "owner");
+    EXPECT_TRUE(field("Password")->hasFocus());
     login("owner", "old password");
     EXPECT_FALSE(isSignedIn());
     login("owner", "new password");

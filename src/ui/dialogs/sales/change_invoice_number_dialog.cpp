@@ -52,7 +52,7 @@ ChangeInvoiceNumberDialog::ChangeInvoiceNumberDialog(QWidget *page, const Invoic
         [this](const QList<InvoiceNumberChange> &changes) { showHistory(changes); },
         [this](const Failure &) { showHistory({}); });
 
-    setClosesOnPressBeside(true);
+    closeOnPressBesideUntilTyped(this);
     addSaveButtons(m_storing, texts.actionSave(), [this] { save(); });
 }
 

@@ -166,9 +166,9 @@ QWidget *CustomerSection::makeActions() {
 void CustomerSection::openDetails() {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *dialog = new DialogFrame(this, texts.createInvoiceCustomerDetailsDialogTitle(), detailsWidth);
-    dialog->setClosesOnPressBeside(true);
     auto *fields = new CustomerFields(m_model, CustomerFields::Room::Dialog);
     dialog->content()->addWidget(fields);
+    closeOnPressBesideUntilTyped(dialog);
     const auto applied = std::make_shared<bool>(false);
     dialog->addButton(Button::Kind::Outlined, texts.actionCancel());
     dialog->addButton(Button::Kind::Filled, texts.actionApply(), [=] {

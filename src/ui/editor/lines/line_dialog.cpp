@@ -80,7 +80,6 @@ LineDialog::LineDialog(QWidget *asker, const EditorState &state, const LineInput
       m_input(input),
       m_before(before) {
     const AppLocalizations &texts = AppLocalizations::of();
-    setClosesOnPressBeside(true);
     // Enter twice sells one piece of what was found.
     if (input.mode == LineMode::Add)
         RepeatedClicks::allow(this);
@@ -91,6 +90,7 @@ LineDialog::LineDialog(QWidget *asker, const EditorState &state, const LineInput
     if (input.mode != LineMode::Custom)
         addNotes();
     addFields();
+    closeOnPressBesideUntilTyped(this);
 
     addButton(Button::Kind::Outlined, texts.actionCancel());
     const bool isChanged = input.mode == LineMode::Change;
@@ -107,10 +107,8 @@ LineDialog::LineDialog(QWidget *asker, const EditorState &state, const LineInput
 QWidget *LineDialog::firstFocus() {
     const LineField first = m_input.mode == LineMode::Change ? LineField::Quantity : LineField::Name;
     for (const LineField field : {first, LineField::Name, LineField::Quantity, LineField::Price})
-        if (auto *widget = qobject_cast<TextField *>(m_fields.value(field))) {
-            widget->selectAll();
+        if (auto *widget = m_fields.value(field))
             return widget;
-        }
     return DialogFrame::firstFocus();
 }
 

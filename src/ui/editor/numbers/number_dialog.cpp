@@ -11,11 +11,11 @@ NumberDialog::NumberDialog(QWidget *page, EditorModel *model)
       m_prefix(model->state().numberPrefix),
       m_number(new InvoiceNumberField(AppLocalizations::of().invoiceNumberCustomFieldLabel(), m_prefix)) {
     const AppLocalizations &texts = AppLocalizations::of();
-    setClosesOnPressBeside(true);
     content()->addWidget(
         Label::muted(texts.invoiceNumberAutoLabel(m_prefix + model->state().currentNumber))->wrapped());
     content()->addWidget(m_number);
     m_number->setText(model->form().manualNumber.value_or(QString()));
+    closeOnPressBesideUntilTyped(this);
     connect(m_number, &TextField::edited, this, [this](const QString &typed) {
         m_number->showIssue(typed.isEmpty() ? std::nullopt
                                             : InvoiceNumberService::checkFormat(typed, m_prefix));

@@ -121,6 +121,4 @@ void showBillLineDialog(QWidget *page, const BillLineInput &input,
         confirmed(item);
     });
     dialog->open();
-    if (input.line.productId)
-        quantity->selectAll();
 }

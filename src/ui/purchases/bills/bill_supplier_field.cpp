@@ -97,13 +97,29 @@ void BillSupplierField::choose(const Supplier &supplier) {
     m_search->setText(supplier.name);
 }
 
+std::optional<Supplier> BillSupplierField::named() const {
+    if (!isFromList() || m_chosenId)
+        return {};
+    QList<Supplier> found = m_suppliers;
+    found.removeIf([typed = m_search->text().trimmed()](const Supplier &supplier) {
+        return supplier.name.trimmed().compare(typed, Qt::CaseInsensitive) != 0;
+    });
+    return found.size() == 1 ? std::optional(found.first()) : std::nullopt;
+}
+
+std::optional<QString> BillSupplierField::supplierId() const {
+    const std::optional<Supplier> typed = named();
+    return typed ? typed->id : m_chosenId;
+}
+
 QString BillSupplierField::supplierName() const {
-    return m_name->text().trimmed();
+    const std::optional<Supplier> typed = named();
+    return typed ? typed->name : m_name->text().trimmed();
 }
 
 QString BillSupplierField::issue() const {
     const AppLocalizations &texts = AppLocalizations::of();
     if (isFromList())
-        return m_chosenId ? QString() : texts.purchaseBillMgmtSelectSupplierMessage();
+        return supplierId() ? QString() : texts.purchaseBillMgmtSelectSupplierMessage();
     return supplierName().isEmpty() ? texts.purchaseBillMgmtEnterSupplierNameMessage() : QString();
 }

@@ -17,7 +17,7 @@ public:
     BillSupplierField(const PurchaseBill &bill, bool isNew);
 
     /// None for somebody who isn't in the list, and while nobody is chosen.
-    const std::optional<QString> &supplierId() const { return m_chosenId; }
+    std::optional<QString> supplierId() const;
     QString supplierName() const;
     /// What is missing, or nothing.
     QString issue() const;
@@ -28,6 +28,8 @@ private:
     void showMode();
     void loadSuppliers();
     void choose(const Supplier &supplier);
+    /// The only one with the name that was typed, while nobody is chosen.
+    std::optional<Supplier> named() const;
     QList<ListEntry> suggestions(const QString &typed);
 
     Loader m_loader;

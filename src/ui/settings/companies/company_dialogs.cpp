@@ -73,7 +73,6 @@ void showRenameCompanyDialog(QWidget *asker, const QString &name, std::function<
             });
     });
     dialog->open();
-    field->selectAll();
 }
 
 void showDeleteCompanyDialog(QWidget *asker, const QString &name) {

@@ -37,13 +37,14 @@ void scrollTo(QWidget *widget, const QWidget *origin) {
     }
 }
 
-/// Above what would be cut at this height, and above a heading of which nothing else would be seen.
+/// Above the control that would be cut at this height, and above a heading of which nothing else would be
+/// seen. Of a group, the controls that fit stay in sight.
 int endBetweenControls(QWidget *content, int height) {
     const QWidgetList parts = ReadingOrder::widgetsIn(content);
     int end = height;
     for (const QWidget *part : parts)
         if (const QRect area = areaIn(content, part);
-            area.top() < end && area.bottom() >= height && 3 * area.height() < height)
+            !part->layout() && area.top() < end && area.bottom() >= height && 3 * area.height() < height)
             end = area.top();
     const QWidget *last = content;
     for (const QWidget *part : parts)

@@ -15,6 +15,8 @@ namespace {
 /// Above and below the content of a high row, with the line that ends it.
 constexpr int leastPadding = 7;
 constexpr int barSide = 8;
+/// Of the buttons, where the table would scroll sideways otherwise.
+constexpr int leastSlot = 28;
 
 } // namespace
 
@@ -216,7 +218,7 @@ void TableView::layOutColumns() {
 
     const int left = m_id ? tickColumn : Gap::tight;
     const int leastActions =
-        std::max(m_slots * Height::small, int(std::ceil(titleWidth(m_actions.title)))) + Gap::inner;
+        std::max(m_slots * leastSlot, int(std::ceil(titleWidth(m_actions.title)))) + Gap::inner;
     QList<int> widths;
     const auto widthWith = [&](int actions) {
         m_actionsWidth = m_actions.width ? actions : 0;

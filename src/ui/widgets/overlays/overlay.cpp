@@ -6,6 +6,7 @@
 
 #include <QApplication>
 #include <QKeyEvent>
+#include <QLineEdit>
 #include <QStackedWidget>
 
 namespace {
@@ -64,6 +65,9 @@ void Overlay::open() {
     if (!first)
         first = ReadingOrder::stopsIn(this).value(0, this);
     first->setFocus(Qt::OtherFocusReason);
+    // What is typed takes the place of a value that stands there, and isn't appended to it.
+    if (auto *line = qobject_cast<QLineEdit *>(window()->focusWidget()); line && isAncestorOf(line))
+        line->selectAll();
 }
 
 QWidget *Overlay::pageOf(QWidget *asker) {

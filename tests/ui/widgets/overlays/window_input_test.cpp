@@ -265,7 +265,7 @@ TEST_F(WindowInputTest, WhatWasTypedIsTheChoiceThatItMeansHoweverItsFieldIsLeft)
         const char *typed;
         QList<Qt::Key> keys; ///< none for a click beside
         const char *chosen;
-        bool isRefused = false;
+        const char *refusal = "";
     };
     const Case cases[] = {{"usd", {Qt::Key_Tab}, "USD"},
                           {"usd", {}, "USD"},
@@ -276,9 +276,10 @@ TEST_F(WindowInputTest, WhatWasTypedIsTheChoiceThatItMeansHoweverItsFieldIsLeft)
                           {"sudanese pound", {Qt::Key_Return}, "SDG"},
                           {"sudanese pound", {}, "SDG"},
                           {"dollar", {Qt::Key_Down, Qt::Key_Tab}, "USD"},
-                          {"dollar", {}, "AUD", true},
-                          {"dolar", {Qt::Key_Tab}, "AUD", true},
-                          {"", {Qt::Key_Tab}, "AUD"}};
+                          {"dollar", {}, "AUD", "\"dollar\": Australian Dollar, US Dollar"},
+                          {"dolar", {Qt::Key_Tab}, "AUD", "No results for \"dolar\""},
+                          {"", {Qt::Key_Tab}, "AUD"},
+                          {"", {Qt::Key_Down, Qt::Key_Tab}, "USD"}};
     for (const Case &one : cases) {
         field->setValue("AUD");
         field->setFocus();
@@ -291,7 +292,7 @@ TEST_F(WindowInputTest, WhatWasTypedIsTheChoiceThatItMeansHoweverItsFieldIsLeft)
         leaveByClick();
         EXPECT_EQ(field->value(), one.chosen) << one.typed << one.keys.size();
         EXPECT_TRUE(field->text().contains(one.chosen));
-        EXPECT_EQ(!field->focusProxy()->accessibleDescription().isEmpty(), one.isRefused) << one.typed;
+        EXPECT_EQ(field->focusProxy()->accessibleDescription(), one.refusal) << one.typed;
     }
 }
 

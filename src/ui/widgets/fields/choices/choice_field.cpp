@@ -11,6 +11,7 @@ namespace {
 constexpr int highestList = 260;
 /// What the shadow needs around the card.
 constexpr int shadowRoom = 32;
+constexpr int mostNamed = 3;
 
 bool matches(const ListEntry &entry, const QString &typed) {
     const QStringList texts{entry.text, entry.before, entry.after, entry.line};
@@ -22,6 +23,18 @@ bool matches(const ListEntry &entry, const QString &typed) {
 bool names(const ListEntry &entry, const QString &typed) {
     const QStringList texts{entry.text, entry.before, entry.after, entry.shown()};
     return !typed.isEmpty() && texts.contains(typed, Qt::CaseInsensitive);
+}
+
+/// What is wrong with a text that means none of the choices, or several.
+QString refusalOf(const QString &typed, const QList<const ListEntry *> &meant) {
+    if (meant.isEmpty())
+        return AppLocalizations::of().invoiceMgmtNoResultsForQueryMessage(typed);
+    QStringList names;
+    for (const ListEntry *entry : meant.first(std::min<qsizetype>(meant.size(), mostNamed)))
+        names.append(entry->text);
+    if (meant.size() > mostNamed)
+        names.append("…");
+    return '"' + typed + "\": " + names.join(", ");
 }
 
 } // namespace
@@ -124,6 +137,7 @@ bool ChoiceField::isListOpen() const {
 }
 
 void ChoiceField::openList(const QString &typed) {
+    m_pointed = false;
     const QString sought = typed.trimmed();
     if (m_lookUp) {
         m_lookUp(sought);
@@ -173,31 +187,38 @@ void ChoiceField::choose(ListEntry entry) {
     Q_EMIT chosen(entry.value);
 }
 
-/// The one with this name, code or symbol, or else the only one that has it in a part.
-const ListEntry *ChoiceField::meant(const QString &typed) const {
+/// Those with this name, code or symbol, or else those that have it in a part.
+QList<const ListEntry *> ChoiceField::meant(const QString &typed) const {
     for (const auto fits : {&names, &matches}) {
         QList<const ListEntry *> found;
         for (const ListEntry &entry : m_choices)
             if (fits(entry, typed))
                 found.append(&entry);
         if (!found.isEmpty())
-            return found.size() == 1 ? found.first() : nullptr;
+            return found;
     }
-    return nullptr;
+    return {};
 }
 
 bool ChoiceField::takeTyped() {
     closeList();
-    if (m_takesAnyText || text() == m_chosen.shown())
+    if (m_takesAnyText)
         return true;
+    if (text() == m_chosen.shown()) {
+        setError({});
+        return true;
+    }
     const QString typed = text().trimmed();
-    if (const ListEntry *entry = meant(typed)) {
-        choose(*entry);
+    const QList<const ListEntry *> found = meant(typed);
+    if (found.size() == 1) {
+        choose(*found.first());
         return true;
     }
     setChosen(m_chosen);
+    if (isActive())
+        selectAll();
     if (!typed.isEmpty())
-        setError(AppLocalizations::of().invoiceMgmtNoResultsForQueryMessage(typed));
+        setError(refusalOf(typed, found));
     return typed.isEmpty();
 }
 
@@ -205,10 +226,11 @@ void ChoiceField::leave(Qt::FocusReason reason) {
     // Whoever comes back from another window types on.
     if (reason == Qt::ActiveWindowFocusReason)
         return closeList();
-    // Tab takes the highlighted row of a list that typing has narrowed, as Enter does.
+    // Tab takes the row that typing or the arrows have highlighted, as Enter does.
     const bool tab = reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason;
-    const bool narrowed = !m_takesAnyText && !text().isEmpty() && text() != m_chosen.shown();
-    if (tab && narrowed && isListOpen() && m_list->list()->currentIndex().isValid())
+    const bool narrowed = !text().isEmpty() && text() != m_chosen.shown();
+    if (tab && !m_takesAnyText && (narrowed || m_pointed) && isListOpen() &&
+        m_list->list()->currentIndex().isValid())
         choose(m_list->list()->entries()[m_list->list()->currentIndex().row()]);
     takeTyped();
 }
@@ -217,10 +239,12 @@ bool ChoiceField::takeKey(QKeyEvent *event) {
     switch (event->key()) {
     case Qt::Key_Down:
     case Qt::Key_Up:
-        if (isListOpen())
-            m_list->list()->keyPressEvent(event);
-        else
+        if (!isListOpen()) {
             openList({});
+            return true;
+        }
+        m_pointed = true;
+        m_list->list()->keyPressEvent(event);
         return true;
     case Qt::Key_Return:
     case Qt::Key_Enter:

@@ -41,6 +41,8 @@ protected:
     void closeList();
     /// Paints the open list again.
     void updateList();
+    /// The arrows have moved the highlight since the last letter: Enter means that row.
+    bool isPointed() const { return m_pointed; }
 
 private:
     class Suggestions;
@@ -48,7 +50,7 @@ private:
     void openList(const QString &typed);
     void leave(Qt::FocusReason reason);
     void choose(ListEntry entry);
-    const ListEntry *meant(const QString &typed) const;
+    QList<const ListEntry *> meant(const QString &typed) const;
     bool takeKey(QKeyEvent *event);
 
     QList<ListEntry> m_choices;
@@ -56,5 +58,6 @@ private:
     ListEntry m_chosen;
     EntryLook m_look;
     bool m_takesAnyText = false;
+    bool m_pointed = false;
     QPointer<Suggestions> m_list;
 };

@@ -40,13 +40,14 @@ LookUpField::LookUpField(const QString &hint, const QString &nothingFound, std::
 
 void LookUpField::resume() {
     setFocus();
+    // Whoever looks for something else just types.
+    selectAll();
     if (!text().trimmed().isEmpty())
         typed();
 }
 
 void LookUpField::typed() {
     m_takesFirst = false;
-    m_pointed = false;
     const QString sought = text().trimmed();
     if (sought.isEmpty()) {
         m_pause.stop();
@@ -101,10 +102,8 @@ bool LookUpField::eventFilter(QObject *watched, QEvent *event) {
     if (watched == editor() && event->type() == QEvent::KeyPress) {
         const int key = static_cast<QKeyEvent *>(event)->key();
         const QString sought = text().trimmed();
-        if ((key == Qt::Key_Up || key == Qt::Key_Down) && isListOpen())
-            m_pointed = true;
         if ((key == Qt::Key_Return || key == Qt::Key_Enter) && !sought.isEmpty() && m_foundFor != sought &&
-            !m_pointed && m_loader->state() != Loader::State::Failed) {
+            !isPointed() && m_loader->state() != Loader::State::Failed) {
             m_takesFirst = true;
             lookUp();
             return true;

@@ -37,6 +37,4 @@ private:
     /// The text that belongs to them.
     std::optional<QString> m_foundFor;
     bool m_takesFirst = false;
-    /// The arrows have moved the highlight since the last letter: Enter means that row.
-    bool m_pointed = false;
 };
