@@ -2,10 +2,10 @@
 
 #include "core/backups/backup_manager.h"
 #include "core/company/company_registry_service.h"
-#include "ui/widgets/controls/label.h"
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/overlays/dialog_frame.h"
 #include "ui/widgets/overlays/menu.h"
+#include "ui/widgets/overlays/message_text.h"
 
 namespace {
 
@@ -31,7 +31,7 @@ struct WaysOn {
 WaysOn dialogFor(QWidget *page, const QString &title, const QString &text, std::function<void()> again) {
     auto *dialog = new DialogFrame(page, title);
     dialog->setIcon("error_outline", Tone::Red);
-    dialog->content()->addWidget((new Label(text, Text::Control))->wrapped());
+    dialog->content()->addWidget(messageText(text));
     return {dialog, dialog->closing(std::move(again))};
 }
 

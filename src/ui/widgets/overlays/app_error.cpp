@@ -1,7 +1,7 @@
 #include "ui/widgets/overlays/app_error.h"
 
-#include "ui/widgets/controls/label.h"
 #include "ui/widgets/overlays/dialog_frame.h"
+#include "ui/widgets/overlays/message_text.h"
 
 namespace {
 
@@ -39,7 +39,7 @@ DialogFrame *confirm(QWidget *context, const Question &question, std::function<v
     auto *dialog = new DialogFrame(context, question.title);
     dialog->setClosesOnPressBeside(true);
     dialog->setIcon("warning_amber", question.tone);
-    dialog->content()->addWidget((new Label(question.message, Text::Control))->wrapped());
+    dialog->content()->addWidget(messageText(question.message));
     dialog->addButton(Button::Kind::Outlined, question.cancelLabel);
     dialog
         ->addButton(Button::Kind::Filled, question.confirmLabel,
@@ -61,7 +61,7 @@ void tell(QWidget *context, const QString &title, const QString &message, Tone t
     auto *dialog = new DialogFrame(context, title);
     dialog->setClosesOnPressBeside(true);
     dialog->setIcon(tone == Tone::Green ? "check_circle" : "error_outline", tone);
-    dialog->content()->addWidget((new Label(message, Text::Control))->wrapped());
+    dialog->content()->addWidget(messageText(message));
     dialog->addButton(Button::Kind::Filled, AppLocalizations::of().actionOk());
     dialog->open();
 }
