@@ -39,12 +39,6 @@ Label *Label::elided() {
 }
 
 Label *Label::wrapped() {
-    // The name of a file has no blanks, so a line may also end after these.
-    constexpr QChar zeroWidthSpace(0x200B);
-    QString breakable = text();
-    for (const QChar joint : {'_', '\\'})
-        breakable.replace(joint, QString(joint) + zeroWidthSpace);
-    setText(breakable);
     setWordWrap(true);
     return this;
 }
