@@ -29,7 +29,7 @@ QString noStartingNumber(const Texts &texts) {
 
 /// The pages with numbers, but for the editor.
 class PagesTypedNumbersTest : public CompanyPage {
-protected:
+public:
     PagesTypedNumbersTest() {
         inDatabase([](Database &db) {
             insertRecord<Product>(db, {.id = "odd", .name = "Odd", .stock = -3, .taxRate = 150});
@@ -90,19 +90,11 @@ protected:
     QPointer<QWidget> screen;
     int products = 0;
 
-public:
     /// Where numbers are typed, and how they get into the file from there.
     struct Place {
         void (PagesTypedNumbersTest::*open)();
         QList<Text> save;
     };
-
-    static const Place newProduct;
-    static const Place storedProduct;
-    static const Place billLine;
-    static const Place generalSettings;
-    static const Place taxSettings;
-    static const Place wizard;
 
     struct Case {
         const char *language;
@@ -115,19 +107,7 @@ public:
         /// At the field, when nothing was stored.
         Text problem = nullptr;
     };
-
-    static const Case cases[];
 };
-
-using Pages = PagesTypedNumbersTest;
-
-const Pages::Place Pages::newProduct{&Pages::openNewProduct, {TEXT(productMgmtSaveProductButton)}};
-const Pages::Place Pages::storedProduct{&Pages::openStoredProduct, {TEXT(productMgmtSaveChangesButton)}};
-const Pages::Place Pages::billLine{&Pages::openBillLine,
-                                   {TEXT(actionAdd), TEXT(purchaseBillMgmtSaveDraftButton)}};
-const Pages::Place Pages::generalSettings{&Pages::openGeneralSettings, {TEXT(actionSave)}};
-const Pages::Place Pages::taxSettings{&Pages::openTaxSettings, {TEXT(actionSave)}};
-const Pages::Place Pages::wizard{&Pages::openWizard, {TEXT(actionContinue)}};
 
 constexpr Text taxOfNew = TEXT(productMgmtTaxPercentLabel);
 constexpr Text rate = TEXT(fieldTaxRateLabel);
@@ -151,41 +131,48 @@ constexpr char billRate[] = "SELECT tax_rate FROM purchase_bill_items ORDER BY r
 constexpr char startCell[] = "SELECT value FROM settings WHERE key = 'invoice_starting_number'";
 constexpr char rateCell[] = "SELECT value FROM settings WHERE key = 'default_tax_rate'";
 
-const Pages::Case Pages::cases[] = {
-    {"en", newProduct, taxOfNew, "2.5", newestTax, {}, notWhole},
-    {"en", newProduct, taxOfNew, "12 %", newestTax, "12"},
-    {"en", newProduct, stock, "12.5", newestStock, {}, notWhole},
-    {"en", newProduct, stock, "1,200", newestStock, "1200"},
-    {"fr", newProduct, limit, "2,5", newestLimit, {}, notWhole},
-    {"fr", newProduct, salePrice, "1.250,50", newestPrice, "1250.5"},
-    {"en", newProduct, salePrice, "37,50", newestPrice, {}, unclear},
-    // What was stored passes, however odd.
-    {"en", storedProduct, price, "80", oddOne, "80.0 -3 150"},
-    {"en", storedProduct, rate, "2.5", oddOne, {}, notWhole},
-    {"en", storedProduct, rate, "151", oddOne, {}, notPercent},
-    {"fr", storedProduct, stock, "12,5", oddOne, {}, notWhole},
-    {"fr", billLine, quantity, "2,5", billQuantity, "2.5"},
-    {"fr", billLine, cost, "12,50", billCost, "12.5"},
-    {"fr", billLine, cost, "1.250", billCost, {}, unclear},
-    {"fr", billLine, rate, "5,5 %", billRate, "5.5"},
-    {"en", billLine, quantity, "1/2", billQuantity, {}, unclear},
-    {"en", billLine, quantity, "0", billQuantity, {}, invalid},
-    {"en", billLine, cost, "1,250", billCost, "1250.0"},
-    {"en", generalSettings, startingNumber, "A-501", startCell, {}, unclear},
-    {"en", generalSettings, startingNumber, "0", startCell, {}, noStartingNumber},
-    {"en", generalSettings, startingNumber, "1,001", startCell, "1001"},
-    {"en", taxSettings, defaultRate, "12%", rateCell, "12.0"},
-    {"en", taxSettings, defaultRate, "", rateCell, {}, notPercent},
-    {"en", taxSettings, defaultRate, "0.25", rateCell, "0.25"},
-    {"fr", taxSettings, defaultRate, "5,5", rateCell, "5.5"},
-    {"en", taxSettings, defaultRate, "5,5", rateCell, {}, unclear},
-    {"en", wizard, defaultRate, "", rateCell, {}, notPercent},
-    {"fr", wizard, defaultRate, "0,25", rateCell, "0.25"},
-    {"en", wizard, startingNumber, "A-501", startCell, {}, unclear},
-    {"en", wizard, startingNumber, "2,001", startCell, "2001"},
-};
-
 TEST_F(PagesTypedNumbersTest, ANumberIsStoredAsItReadsOrItsFieldSaysWhyNot) {
+    const Place newProduct{&PagesTypedNumbersTest::openNewProduct, {TEXT(productMgmtSaveProductButton)}};
+    const Place storedProduct{&PagesTypedNumbersTest::openStoredProduct,
+                              {TEXT(productMgmtSaveChangesButton)}};
+    const Place billLine{&PagesTypedNumbersTest::openBillLine,
+                         {TEXT(actionAdd), TEXT(purchaseBillMgmtSaveDraftButton)}};
+    const Place generalSettings{&PagesTypedNumbersTest::openGeneralSettings, {TEXT(actionSave)}};
+    const Place taxSettings{&PagesTypedNumbersTest::openTaxSettings, {TEXT(actionSave)}};
+    const Place wizard{&PagesTypedNumbersTest::openWizard, {TEXT(actionContinue)}};
+    const Case cases[] = {
+        {"en", newProduct, taxOfNew, "2.5", newestTax, {}, notWhole},
+        {"en", newProduct, taxOfNew, "12 %", newestTax, "12"},
+        {"en", newProduct, stock, "12.5", newestStock, {}, notWhole},
+        {"en", newProduct, stock, "1,200", newestStock, "1200"},
+        {"fr", newProduct, limit, "2,5", newestLimit, {}, notWhole},
+        {"fr", newProduct, salePrice, "1.250,50", newestPrice, "1250.5"},
+        {"en", newProduct, salePrice, "37,50", newestPrice, {}, unclear},
+        // What was stored passes, however odd.
+        {"en", storedProduct, price, "80", oddOne, "80.0 -3 150"},
+        {"en", storedProduct, rate, "2.5", oddOne, {}, notWhole},
+        {"en", storedProduct, rate, "151", oddOne, {}, notPercent},
+        {"fr", storedProduct, stock, "12,5", oddOne, {}, notWhole},
+        {"fr", billLine, quantity, "2,5", billQuantity, "2.5"},
+        {"fr", billLine, cost, "12,50", billCost, "12.5"},
+        {"fr", billLine, cost, "1.250", billCost, {}, unclear},
+        {"fr", billLine, rate, "5,5 %", billRate, "5.5"},
+        {"en", billLine, quantity, "1/2", billQuantity, {}, unclear},
+        {"en", billLine, quantity, "0", billQuantity, {}, invalid},
+        {"en", billLine, cost, "1,250", billCost, "1250.0"},
+        {"en", generalSettings, startingNumber, "A-501", startCell, {}, unclear},
+        {"en", generalSettings, startingNumber, "0", startCell, {}, noStartingNumber},
+        {"en", generalSettings, startingNumber, "1,001", startCell, "1001"},
+        {"en", taxSettings, defaultRate, "12%", rateCell, "12.0"},
+        {"en", taxSettings, defaultRate, "", rateCell, {}, notPercent},
+        {"en", taxSettings, defaultRate, "0.25", rateCell, "0.25"},
+        {"fr", taxSettings, defaultRate, "5,5", rateCell, "5.5"},
+        {"en", taxSettings, defaultRate, "5,5", rateCell, {}, unclear},
+        {"en", wizard, defaultRate, "", rateCell, {}, notPercent},
+        {"fr", wizard, defaultRate, "0,25", rateCell, "0.25"},
+        {"en", wizard, startingNumber, "A-501", startCell, {}, unclear},
+        {"en", wizard, startingNumber, "2,001", startCell, "2001"},
+    };
     for (const Case &one : cases) {
         useLanguage(one.language);
         const Texts &texts = Texts::of();
