@@ -63,12 +63,12 @@ Result add(Database &db, const CustomerToSave &save) {
 } // namespace
 
 CustomerSaveResult saveCustomer(Database &db, const CustomerToSave &save) {
-    const QString phone = save.details.phone.trimmed();
+    const QString &phone = save.details.phone;
     const std::optional<Customer> chosen =
         save.chosen ? CustomerService::getCustomerById(db, save.chosen->id) : std::nullopt;
     const std::optional<Customer> owner = CustomerService::findByPhone(db, phone, save.details.name);
 
-    if (chosen && chosen->phone.trimmed() != phone) {
+    if (chosen && !CustomerService::isSamePhone(chosen->phone, phone)) {
         if (save.answer == CustomerAnswer::NotAsked)
             return {Result::AskAboutPhone, *chosen};
         if (owner && owner->id != chosen->id)

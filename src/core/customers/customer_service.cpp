@@ -26,6 +26,11 @@ QString orderText(const ListQuery &query) {
     return query.orderBy == "id" ? "rowid" + direction : "rowid";
 }
 
+/// The number without what people write between its digits.
+QString bareNumber(QString phone) {
+    return phone.removeIf([](QChar sign) { return sign.isSpace() || QStringView(u"-()[]").contains(sign); });
+}
+
 } // namespace
 
 namespace CustomerService {
@@ -82,8 +87,13 @@ QList<Customer> getCustomersPaginated(Database &db, const QString &search) {
 }
 
 std::optional<Customer> findByPhone(Database &db, const QString &phone, const QString &name) {
-    const QList<Customer> found =
-        readPage<Customer>(db, Condition("phone = ? AND phone <> ''", phone.trimmed()), "rowid");
+    const QString number = bareNumber(phone);
+    if (number.isEmpty())
+        return std::nullopt;
+    // The same signs with anything between them: that leaves few to compare.
+    QList<Customer> found =
+        readPage<Customer>(db, Condition("phone LIKE ?", number.split("").join('%')), "rowid");
+    found.removeIf([&](const Customer &customer) { return !isSamePhone(customer.phone, phone); });
     for (const Customer &customer : found)
         if (isSameName(customer.name, name))
             return customer;
@@ -92,6 +102,10 @@ std::optional<Customer> findByPhone(Database &db, const QString &phone, const QS
 
 bool isSameName(const QString &one, const QString &other) {
     return one.simplified().compare(other.simplified(), Qt::CaseInsensitive) == 0;
+}
+
+bool isSamePhone(const QString &one, const QString &other) {
+    return bareNumber(one) == bareNumber(other);
 }
 
 void insertCustomer(Database &db, const Customer &customer) {

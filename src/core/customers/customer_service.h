@@ -33,6 +33,8 @@ QList<Customer> getCustomersPaginated(Database &db, const QString &search);
 std::optional<Customer> findByPhone(Database &db, const QString &phone, const QString &name = {});
 /// Whatever the case and the blanks.
 bool isSameName(const QString &one, const QString &other);
+/// Whatever the blanks, hyphens and brackets; a "+" and the country's code count.
+bool isSamePhone(const QString &one, const QString &other);
 
 void insertCustomer(Database &db, const Customer &customer);
 void updateCustomer(Database &db, const Customer &customer);

@@ -46,6 +46,7 @@ TEST_F(CustomerSavingTest, EachWayToSave) {
         // The one who was chosen is meant, whoever shares the number or has none.
         {"Twins", "1", twin, Answer::NotAsked, Result::AskAboutFound, "Twin", ""},
         {"Mia", "", mira, Answer::UpdateFound, Result::Updated, "Mia", nullptr},
+        {"Ravi", "(2) -", ravi, Answer::NotAsked, Result::AskAboutFound, "Ravi", ""},
         {"Ravi", "9", ravi, Answer::NotAsked, Result::AskAboutPhone, "Ravi", ""},
         {"Ravi", "9", ravi, Answer::SaveAsNew, Result::Added, "Ravi", ", Ravi 9"},
         {"Ravi", "9", ravi, Answer::UpdateChosen, Result::Updated, "Ravi", nullptr},

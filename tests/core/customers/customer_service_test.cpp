@@ -59,9 +59,10 @@ TEST_F(CustomerServiceTest, OtherWaysToFindSomebody) {
     EXPECT_EQ(ids(getCustomersPaginated(db, "")), "bac");
     EXPECT_EQ(ids(getCustomersByIds(db, {"c", "who", "a", "c"})), "cac");
 
-    EXPECT_EQ(findByPhone(db, " 98 76 ")->id, "a");
-    EXPECT_FALSE(findByPhone(db, "9876"));
-    EXPECT_FALSE(findByPhone(db, " "));
+    for (const char *same : {" 98 76 ", "9876", "(98)-7 6"})
+        EXPECT_EQ(findByPhone(db, same).value_or(Customer()).id, "a") << same;
+    for (const char *other : {" ", "-", "987", "98760", "+9876", "%"})
+        EXPECT_FALSE(findByPhone(db, other)) << other;
 }
 
 TEST_F(CustomerServiceTest, AnImportIsStoredWholeOrNotAtAll) {

@@ -200,6 +200,17 @@ TEST_F(ReportFiguresTest, Statements) {
     EXPECT_TRUE(getCustomerStatements(db, "=Ravi", scope(), reportDay).isEmpty()) << "only a note is left";
 }
 
+TEST_F(ReportFiguresTest, APaidDebitNoteIsNotTakenForTheInvoiceOfItsNumber) {
+    db->execute(
+        "UPDATE invoices SET invoice_number = 'B' WHERE id = 'F'; "
+        "UPDATE invoice_payments SET invoice_id = 'F', date_paid = '2026-06-15' WHERE invoice_id = 'B'");
+    const CustomerStatement asha = getCustomerStatements(db, "asha", {asked.period}, reportDay).value(0);
+    ASSERT_GE(asha.lines.size(), 2);
+    EXPECT_EQ(asha.lines.end()[-2].description, "Debit note");
+    EXPECT_EQ(asha.lines.last().description, "Payment for debit note B (UPI)");
+    EXPECT_EQ(asha.paid, 235);
+}
+
 /// Gives back one tea of the shop's receipt for 118.
 void returnOfReceipt(Database &db, const QString &id, CreditSettlement settlement) {
     Invoice note{.id = id,

@@ -14,7 +14,7 @@
 namespace {
 
 /// The order of entries on the same day.
-enum class LineOrder { invoice, payment, note, refund };
+enum class LineOrder { invoice, payment, note, paymentOfNote, refund };
 
 struct Entry {
     LineOrder order;
@@ -77,9 +77,12 @@ Entry entryOf(const ReportRow &row) {
 }
 
 Entry entryOf(const Payment &payment, const ReportRow &paid) {
-    return {LineOrder::payment,
+    // Debit notes are numbered on their own, so an invoice may have the same number.
+    const bool ofNote = paid.kind == ReportKind::debitNote;
+    return {ofNote ? LineOrder::paymentOfNote : LineOrder::payment,
             {payment.date, "Payment", payment.receiptNumber.isEmpty() ? paid.number : payment.receiptNumber,
-             "Payment for " + paid.number + inBrackets(payment.method), 0, payment.amount}};
+             (ofNote ? "Payment for debit note " : "Payment for ") + paid.number + inBrackets(payment.method),
+             0, payment.amount}};
 }
 
 QMap<QString, Account> accountsOf(Database &db, const Condition &documents, QDate today) {
@@ -154,7 +157,7 @@ CustomerStatement statementOf(Account account, const DayRange &period) {
             continue;
         }
         statement.lines.append(line);
-        if (order == LineOrder::payment)
+        if (order == LineOrder::payment || order == LineOrder::paymentOfNote)
             statement.paid += line.credit;
         else if (order != LineOrder::refund)
             statement.invoiced += line.debit;
