@@ -30,7 +30,11 @@ QString shortest(double number) {
     return QString::number(number, 'f', QLocale::FloatingPointShortest);
 }
 
-std::optional<double> readWithComma(const QString &figures, TypedNumbers::Kind kind) {
+std::optional<double> readWithComma(QString figures, TypedNumbers::Kind kind) {
+    // A blank only stands between groups, so that the other sign can only be the decimal one.
+    static const QRegularExpression grouped("^[1-9][0-9]{0,2}( [0-9]{3})+([.,][0-9]*)?$");
+    if (grouped.match(figures).hasMatch())
+        return Numbers::parse(figures.remove(' ').replace(',', '.'));
     const std::optional<double> local = readFigures(figures, ',', '.');
     // The program writes its own amounts with a point in every language.
     const std::optional<double> printed = readFigures(figures, '.', ',');
@@ -49,16 +53,22 @@ TypedNumbers::DecimalSign TypedNumbers::decimalSign() {
 }
 
 std::optional<double> TypedNumbers::read(const QString &text, Kind kind, DecimalSign sign) {
-    // A currency may stand before the number: "₹", "USD" or "Rs.". A minus right behind letters is a hyphen.
-    static const QRegularExpression form(R"(^\s*(?:\p{L}+\.?(?!-)|\p{Sc})*\s*(-?)([0-9.,]+)\s*(%?)\s*$)",
-                                         QRegularExpression::UseUnicodePropertiesOption);
-    const QRegularExpressionMatch match = form.match(withPlainDigits(text));
+    // The program prints the real minus sign, and the blanks between groups may be no-break ones.
+    const QString plain = withPlainDigits(text)
+                              .replace(QChar(0x2212), '-')
+                              .replace(QChar(0xA0), ' ')
+                              .replace(QChar(0x202F), ' ');
+    // A currency may stand before the number: "₹", "USD" or "Rs.". A sign right behind letters is a hyphen.
+    static const QRegularExpression form(
+        R"(^\s*(?:\p{L}+\.?(?![-+])|\p{Sc})*\s*([-+]?)([0-9.,]+(?: [0-9.,]+)*)\s*(%?)\s*$)",
+        QRegularExpression::UseUnicodePropertiesOption);
+    const QRegularExpressionMatch match = form.match(plain);
     if (!match.hasMatch() || (!match.captured(3).isEmpty() && kind != Kind::Rate))
         return std::nullopt;
     const QString figures = match.captured(2);
     const std::optional<double> number =
         sign == DecimalSign::Point ? readFigures(figures, '.', ',') : readWithComma(figures, kind);
-    return number && !match.captured(1).isEmpty() ? std::optional(0 - *number) : number;
+    return number && match.captured(1) == "-" ? std::optional(0 - *number) : number;
 }
 
 std::optional<qint64> TypedNumbers::readWhole(const QString &text, Kind kind, DecimalSign sign) {
