@@ -133,23 +133,31 @@ QList<Column> columnsIn(const CsvTable &table, Database &db) {
 }
 
 /// For each row a stored customer with its e-mail or its phone, or none. A family shares one phone, so of
-/// several it is the first who has most in common with the row, above all the name.
+/// several it is the first who has most in common with the row, above all the name. Who has neither is found
+/// by the name, and only when all the rest is the same, too: else it may be another of that name.
 QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, const QList<Column> &columns) {
-    QMultiHash<QString, int> rowsWith[2];
+    QMultiHash<QString, int> rowsWith[3];
+    const auto isReachable = [&](int row) {
+        return !table.cell(row, "email").isEmpty() || !table.cell(row, "phone").isEmpty();
+    };
     for (int row = 0; row < table.rowCount(); ++row) {
         rowsWith[0].insert(table.cell(row, "email"), row);
         rowsWith[1].insert(table.cell(row, "phone"), row);
+        if (!isReachable(row))
+            rowsWith[2].insert(table.cell(row, "name"), row);
     }
     QStringList ids;
     QHash<QString, QSet<int>> rowsOf;
-    for (Query stored = db.query("SELECT email, phone, id FROM customers ORDER BY rowid"); stored.next();) {
+    for (Query stored = db.query("SELECT email, phone, CASE WHEN TRIM(COALESCE(email, '') || "
+                                 "COALESCE(phone, '')) = '' THEN name END, id FROM customers ORDER BY rowid");
+         stored.next();) {
         QSet<int> rows;
-        for (const int column : {0, 1})
+        for (const int column : {0, 1, 2})
             if (const QString value = CsvTable::cleaned(stored.get<QString>(column)); !value.isEmpty())
                 for (const int row : rowsWith[column].values(value))
                     rows.insert(row);
         if (!rows.isEmpty()) {
-            ids.append(stored.get<QString>(2));
+            ids.append(stored.get<QString>(3));
             rowsOf.insert(ids.last(), rows);
         }
     }
@@ -161,10 +169,13 @@ QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, co
             cells.append(CsvTable::cleaned(column.write(customer)));
         for (const int row : rowsOf.value(customer.id)) {
             qsizetype alike = 0;
+            bool isSame = true;
             for (qsizetype place = 0; place < columns.size(); ++place)
                 if (cells[place] == table.cell(row, columns[place].place))
                     alike += columns[place].header == "name" ? columns.size() : 1;
-            if (alike > best[row]) {
+                else
+                    isSame = false;
+            if (alike > best[row] && (isSame || isReachable(row))) {
                 best[row] = alike;
                 matches[row] = customer;
             }

@@ -84,6 +84,21 @@ TEST_F(CustomerCsvTest, TwoWhoShareAPhoneEachFindThemselves) {
     EXPECT_EQ(CustomerService::getCustomersByIds(company, {"1", "2"}), family);
 }
 
+TEST_F(CustomerCsvTest, WhoHasNeitherPhoneNorEmailIsKnownByAllTheRest) {
+    const Customer ravi{.id = "1", .name = "Ravi", .address = "Pune"};
+    CustomerService::insertBatch(
+        company,
+        {ravi, {.id = "2", .name = "Ravi", .address = "Anand"}, {.id = "3", .name = "Asha", .phone = "5"}});
+    const ImportPlan again = check(CustomerCsv::file(CustomerService::getAllCustomers(company), {}));
+    EXPECT_EQ(again.newCount, 0);
+    EXPECT_EQ(again.duplicates.size(), 3);
+    again.write(company, {true, true, true});
+    EXPECT_EQ(CustomerService::getCustomerById(company, "1"), ravi);
+    // Another of that name, one who would lose an address, and one whose phone is stored.
+    EXPECT_EQ(check("name,address\nRavi,Surat\nRavi,\nAsha,").newCount, 3);
+    EXPECT_EQ(check("name,phone,address\nRavi,7,Pune").newCount, 1);
+}
+
 TEST_F(CustomerCsvTest, WhateverIsStoredComesBackTheSame) {
     for (const char *values : {"'a', 'Ravi', '5', NULL, '15 June', 200, 'F', 1, 'Hidden', 'damaged'",
                                "'b', 'Ravi', '5', 'Ravi & Co', '2999-01-01', -1, NULL, 0, '', NULL",
