@@ -136,7 +136,8 @@ void refuseTooHighDiscounts(const DocumentToSave &save) {
             std::ranges::none_of(stored.items,
                                  [&](const InvoiceItem &before) { return isDiscountRight(item, before); }))
             throw DiscountTooHigh(item.product.id);
-    const bool isKept = isOwnDiscountTooHigh(stored) &&
+    // Without lines there was nothing yet to judge it by.
+    const bool isKept = !stored.items.isEmpty() && isOwnDiscountTooHigh(stored) &&
                         stored.invoiceDiscountValue == document.invoiceDiscountValue &&
                         stored.invoiceDiscountType == document.invoiceDiscountType;
     if (isOwnDiscountTooHigh(document) && !isKept)

@@ -135,6 +135,23 @@ TEST(DocumentSavingTest, ADiscountAboveWhatItIsTakenFromStaysOnlyWhereItIsStored
     }
 }
 
+TEST(DocumentSavingTest, ADraftsDiscountIsJudgedWithItsFirstLine) {
+    Shop shop;
+    DocumentToSave save = newDocument(3);
+    const QList<InvoiceItem> lines = std::exchange(save.document.items, {});
+    save.document.invoiceDiscountType = InvoiceDiscountType::amount;
+    save.document.invoiceDiscountValue = 500;
+    save.step = SaveStep::Draft;
+    save.document = save.opened = saveDocument(shop, save);
+    save.step = SaveStep::Change;
+    save.document.notes = "Thank you";
+    save.document = save.opened = saveDocument(shop, save);
+    save.document.items = lines;
+    EXPECT_THROW(saveDocument(shop, save), DiscountTooHigh);
+    save.document.invoiceDiscountValue = 50;
+    EXPECT_EQ(saveDocument(shop, save).total(), 250);
+}
+
 TEST(DocumentSavingTest, AsksBeforeStockGoesBelowZero) {
     Shop shop;
     shop->run("UPDATE products SET stock = 6, unit = ' kg ' WHERE id = 'tea'");
