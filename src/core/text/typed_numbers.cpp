@@ -58,17 +58,18 @@ std::optional<double> TypedNumbers::read(const QString &text, Kind kind, Decimal
                               .replace(QChar(0x2212), '-')
                               .replace(QChar(0xA0), ' ')
                               .replace(QChar(0x202F), ' ');
-    // A currency may stand before the number: "₹", "USD" or "Rs.". A sign right behind letters is a hyphen.
-    static const QRegularExpression form(
-        R"(^\s*(?:\p{L}+\.?(?![-+])|\p{Sc})*\s*([-+]?)([0-9.,]+(?: [0-9.,]+)*)\s*(%?)\s*$)",
-        QRegularExpression::UseUnicodePropertiesOption);
+    // A currency may stand before the number: "₹", "USD" or "Rs.". One sign may stand before either, but
+    // right behind letters it is a hyphen.
+    static const QRegularExpression form(R"(^(?!\D*[-+]\D*[-+])\s*[-+]?(?:\p{L}+\.?(?![-+])|\p{Sc})*)"
+                                         R"(\s*[-+]?([0-9.,]+(?: [0-9.,]+)*)\s*(%?)\s*$)",
+                                         QRegularExpression::UseUnicodePropertiesOption);
     const QRegularExpressionMatch match = form.match(plain);
-    if (!match.hasMatch() || (!match.captured(3).isEmpty() && kind != Kind::Rate))
+    if (!match.hasMatch() || (!match.captured(2).isEmpty() && kind != Kind::Rate))
         return std::nullopt;
-    const QString figures = match.captured(2);
+    const QString figures = match.captured(1);
     const std::optional<double> number =
         sign == DecimalSign::Point ? readFigures(figures, '.', ',') : readWithComma(figures, kind);
-    return number && match.captured(1) == "-" ? std::optional(0 - *number) : number;
+    return number && plain.contains('-') ? std::optional(0 - *number) : number;
 }
 
 std::optional<qint64> TypedNumbers::readWhole(const QString &text, Kind kind, DecimalSign sign) {

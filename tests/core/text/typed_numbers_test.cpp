@@ -54,7 +54,11 @@ TEST(TypedNumbersTest, ReadsWhatAPersonReads) {
                  {"₹ +500", Amount, 500, 500},
                  {"−9,50", Amount, none, -9.5},
                  {"−9.50", Amount, -9.5, -9.5},
+                 {"+₹20,066.64", Amount, 20066.64, 20066.64},
+                 {"−₹ 9.50", Amount, -9.5, -9.5},
                  {"+-5", Amount, none, none},
+                 {"-₹-5", Amount, none, none},
+                 {"-A-501", Amount, none, none},
 
                  {"1 250,50", Amount, none, 1250.5},
                  {"1\u00A0250,50", Amount, none, 1250.5},

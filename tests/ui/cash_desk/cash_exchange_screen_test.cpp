@@ -6,6 +6,8 @@
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/fields/dates/calendar.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
 #include <QScrollArea>
 #include <QScrollBar>
 
@@ -154,6 +156,16 @@ TEST_F(CashDeskTest, TheOpeningAnExpenseAndAnAdjustmentMakeTheBalances) {
     type(texts.cashExchangeUpiDeltaLabel(), "-150");
     press("Save");
     EXPECT_EQ(inDatabase([](Database &db) { return CashBook(db).getBalances(); }), CashBalances(870, 250));
+    // Copied from the list.
+    press(texts.cashExchangeAdjustment());
+    for (const auto &[label, amount] : {std::pair(texts.cashExchangeCashDeltaLabel(), "+₹20.00"),
+                                        {texts.cashExchangeUpiDeltaLabel(), "−₹20.00"}}) {
+        QGuiApplication::clipboard()->setText(amount);
+        field(label)->setFocus();
+        key(Qt::Key_V, Qt::ControlModifier);
+    }
+    press("Save");
+    EXPECT_EQ(inDatabase([](Database &db) { return CashBook(db).getBalances(); }), CashBalances(890, 230));
     EXPECT_TRUE(shows(page, "1,120.00"));
 }
 
