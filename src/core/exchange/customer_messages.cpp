@@ -37,9 +37,12 @@ struct Facts {
         return AmountFormat::withSymbol(document.currencySymbol, amount, SymbolGap::None, separator);
     }
 
+    /// Nobody pays a credit note.
     QString upiLine() const {
         const QString id = document.upiId.value_or(QString()).trimmed();
-        return id.isEmpty() ? id : AppLocalizations::of().whatsAppMessageUpi(id);
+        return id.isEmpty() || document.type == DocumentType::creditNote
+                   ? QString()
+                   : AppLocalizations::of().whatsAppMessageUpi(id);
     }
 
     /// Without the empty ones.

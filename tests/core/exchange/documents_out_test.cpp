@@ -69,6 +69,7 @@ TEST(CustomerMessagesTest, NameTheDocumentAndWhatIsOwed) {
     SettingsService::setSetting(company, SettingKey::amountSeparator, AmountSeparator::indian);
     SettingsService::setSetting(company, SettingKey::dateFormat, DateFormatOption::yyyymmdd);
     Invoice document = sale();
+    document.upiId = " a@b ";
     document.type = "Credit Note";
     EXPECT_EQ(
         WhatsAppShareService::buildMessage(company, document).text,
@@ -76,7 +77,6 @@ TEST(CustomerMessagesTest, NameTheDocumentAndWhatIsOwed) {
         "your business!");
     document.type = "Invoice";
     document.payments = {{.amountPaid = 20}};
-    document.upiId = " a@b ";
     document.dueDate = document.date;
     EXPECT_EQ(
         PaymentReminder::buildMessage(company, document).text,
