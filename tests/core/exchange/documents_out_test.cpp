@@ -82,7 +82,7 @@ TEST(CustomerMessagesTest, NameTheDocumentAndWhatIsOwed) {
         PaymentReminder::buildMessage(company, document).text,
         "Hello Asha, a friendly reminder from Shah & Sons: your invoice INV-00000007 has ₹1,500.00 still to "
         "pay.\n"
-        "It was due on 2026-03-05.\nPay by UPI: a@b\nPlease ignore this if you've already paid. Thank you!");
+        "Due date: 2026-03-05.\nPay by UPI: a@b\nPlease ignore this if you've already paid. Thank you!");
 
     // The number that the customer has on paper, or none.
     document.type = "Quotation";
