@@ -121,7 +121,7 @@ TEST_F(DashboardPage, DeletingNeedsARightThatIsStillStored) {
     run("UPDATE users SET user_type = 'user'");
     runRowAction(list("Recent Documents"), 0, "Delete");
     press("Delete");
-    EXPECT_EQ(messages().value(0), "Error deleting PDF: Only an administrator can do this.");
+    EXPECT_EQ(messages().value(0), "Error deleting document: Only an administrator can do this.");
     run("UPDATE users SET user_type = 'admin'");
     runRowAction(list("Recent Documents"), 0, "Delete");
     press("Delete");

@@ -90,7 +90,7 @@ void InvoicePdfServices::deleteInvoice(QWidget *context, const Invoice &invoice)
                 throw Refusal(AppLocalizations::of().refusalFinalCreditNote());
             InvoiceService::permanentDeleteInvoice(db, stored.id);
         },
-        [] {}, PaperOutput::report(context, "Error deleting PDF: "));
+        [] {}, PaperOutput::report(context, "Error deleting document: "));
 }
 
 void PDFService::downloadPDF(QWidget *context, const Invoice &invoice) {

@@ -96,7 +96,7 @@ TEST_F(InvoicePdfServicesTest, deletingForGoodIsRefusedWhileThereAreNotes) {
     finish();
     EXPECT_FALSE(inDatabase(deleted));
     EXPECT_THAT(messages(),
-                ElementsAre(QString("Error deleting PDF: Invoice 00000042 has credit / debit notes: "
+                ElementsAre(QString("Error deleting document: Invoice 00000042 has credit / debit notes: "
                                     "remove them first")));
     InvoicePdfServices::deleteInvoice(&page, note);
     InvoicePdfServices::deleteInvoice(&page, sale);
