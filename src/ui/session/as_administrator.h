@@ -4,5 +4,5 @@
 
 class Database;
 
-/// The job, refused unless whoever is signed in is an administrator when it runs.
+/// Returns `job` with a check: it is refused unless the signed-in user is an administrator by then.
 std::function<void(Database &)> asAdministrator(std::function<void(Database &)> job);

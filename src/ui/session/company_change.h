@@ -4,17 +4,17 @@
 
 class QWidget;
 
-/// Runs `work`, which opens the file of another company, for the whole window: what follows doesn't depend on
-/// the page that asked. Once another file is open, whoever was signed in is led to its sign-in page, with the
-/// red message if `work` failed afterwards; before a sign-in the open pages are built again. `failed` is
-/// told, while `asker` exists, of a failure that left the former company open.
+/// Runs `work`, which opens another company's file. It completes even if the asking page is closed. Then a
+/// signed-in user is led to the new company's sign-in page; before a sign-in the open pages are built again.
+/// A failure after the new file was opened is shown in a message bar. After an earlier one the former company
+/// is still open, and `failed` is called while `asker` exists.
 void changeCompany(QWidget *asker, std::function<void(DatabaseHelper &)> work, FailureHandler failed);
 
-/// For the first line of a `changeFile`, which runs whatever file is open by then. It refuses unless that is
-/// still the company that is open now, and whoever is signed in now is its administrator.
+/// The check to call first in a job for `changeFile`, since another company may be open by the time it runs.
+/// It refuses unless the company is still the one open now, and the user signed in now is its administrator.
 std::function<void(DatabaseHelper &)> adminOfOpenCompany();
 
-/// Only switches. A failure is told in a dialog.
+/// Switches without asking. A failure is shown in a dialog.
 void changeToCompany(QWidget *asker, const QString &id);
 
 /// Asks, then switches.

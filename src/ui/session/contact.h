@@ -6,7 +6,7 @@
 
 class QWidget;
 
-/// As CMake has it.
+/// The project version set in CMakeLists.txt.
 extern const char *const programVersion;
 
 /// The ways to write to the program's maker.
@@ -18,5 +18,5 @@ QString contactAddress(ContactChannel channel);
 /// says which program and system it is about.
 void openContact(QWidget *page, ContactChannel channel, const QString &topic = {},
                  std::function<void()> unavailable = {});
-/// As above, and names the address when no mail program opens.
+/// The same, but tells the user the address when no mail program opens.
 void openContactOrTell(QWidget *page, ContactChannel channel, const QString &topic = {});

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// The dialog, and what follows each of its ways.
+/// The dialog, and what runs after each of its choices.
 struct WaysOn {
     DialogFrame *dialog;
     std::function<void()> retry;
@@ -65,7 +65,7 @@ void offerOtherCompanies(const WaysOn &ways) {
     changeFile(ways.dialog, find, offer, {});
 }
 
-/// Those of the given company, else of the active one.
+/// Offers the backups of the given company, or else of the active one.
 void offerBackups(const WaysOn &ways, const std::optional<CompanyProfile> &company) {
     const auto find = [company](DatabaseHelper &) {
         return BackupManager::getBackupList(company ? company->id : activeCompanyId());

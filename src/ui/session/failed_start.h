@@ -6,15 +6,15 @@
 
 class QWidget;
 
-/// Says why the company's file couldn't be opened, and offers the ways on: to try again, to go to another
-/// company, for a damaged or lost file to put one of its backups in its place, and for a lost one to begin
-/// anew. Each of them ends in `startAgain`.
+/// Says why the company's file couldn't be opened and offers what can be done: retry, open another company,
+/// restore a backup (damaged or missing file) or start with an empty file (missing file). Each choice ends in
+/// `startAgain`.
 void showFailedStart(QWidget *page, const Failure &failure, std::function<void()> startAgain);
 
-/// For a start without the earlier program's data: says why, then goes on.
+/// Says why the earlier program's data couldn't be imported, then calls `goOn`.
 void tellFailedImport(QWidget *page, const QString &reason, std::function<void()> goOn);
 
-/// For a switch that failed because the other company's file is lost or damaged: offers its backups, and a
-/// new beginning for a lost one, which end in `switchAgain`. False, and nothing is shown, for any other
-/// failure.
+/// After a switch that failed because the other company's file is missing or damaged: offers its backups, and
+/// an empty file in place of a missing one. Each choice ends in `switchAgain`. Returns false and shows
+/// nothing for any other failure.
 bool offerWaysToCompany(QWidget *page, const Failure &failure, std::function<void()> switchAgain);

@@ -6,7 +6,7 @@ void useLanguage(const QString &language) {
     const AppLocalizations &texts = lookupAppLocalizations(isSupported(language) ? language : "en");
     AppLocalizations::use(texts);
 
-    // A translator takes itself out of the application when it goes.
+    // The destructor of QTranslator removes it from the application.
     static QPointer<QTranslator> wordsOfQt;
     delete wordsOfQt;
     wordsOfQt = new QTranslator(qApp);

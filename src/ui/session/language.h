@@ -2,6 +2,6 @@
 
 #include <QString>
 
-/// Whatever is built from now on speaks this language, or English when the program doesn't know it. Qt's own
-/// words, such as the menu of a text field, follow where Qt has them.
+/// Sets the language of everything built from now on; English if the program doesn't have it. Qt's own texts,
+/// such as a text field's context menu, follow where Qt has a translation.
 void useLanguage(const QString &language);

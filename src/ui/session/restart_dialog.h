@@ -4,6 +4,6 @@
 
 class QWidget;
 
-/// What was done holds only after a new start. The one button ends the program, and nothing else closes the
-/// dialog: not even the end of the session.
+/// For a change that takes effect only after a restart. The only button ends the program; nothing else closes
+/// the dialog, and the idle time-out is off from then on.
 void showRestartRequiredDialog(QWidget *context, const QString &title, const QString &body);

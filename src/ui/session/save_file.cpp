@@ -10,7 +10,7 @@
 
 namespace {
 
-/// What is said of a file takes the place of a message that stayed from the last one, which goes with this.
+/// Owns the message that stays until "OK": deleting it removes that message before the next one is shown.
 QPointer<QObject> ownerOfLastMessage;
 
 void complain(QWidget *context, const FileToSave &file, const QString &reason) {
@@ -22,8 +22,8 @@ void complain(QWidget *context, const FileToSave &file, const QString &reason) {
 
 void saveFile(QWidget *context, const FileToSave &file, std::function<QByteArray()> bytes) {
     askWhereToSave(context, file, [=](const QString &path) {
-        // What `bytes` holds ends on the window's thread: the job lets go of it before its answer does.
-        // The window hears of a failure, also when the page has been left meanwhile.
+        // The job drops its copy of `bytes` before the answer does, so what that captured is destroyed on the
+        // window's thread. The window shows a failure, since the page may have been closed.
         QWidget *window = MessageBars::of(context).window();
         inBackground(
             window, [path, make = bytes]() mutable { Files::write(path, std::exchange(make, {})()); },

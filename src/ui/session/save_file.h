@@ -8,29 +8,30 @@ class QWidget;
 
 /// How a file is offered to its user, and what they are told about it.
 struct FileToSave {
-    /// Of the system's dialog.
+    /// The title of the system's file dialog.
     QString title;
     QString suggestedName;
-    /// Without its point: "pdf".
+    /// Without the dot: "pdf".
     QString extension;
-    /// "Saved: " and the path, where none is given.
+    /// The message after saving; by default "Saved: " and the path.
     std::function<QString(const QString &path)> savedMessage = {};
-    /// Until its "OK" is pressed.
+    /// The message stays until its "OK" is pressed.
     bool messageStays = false;
-    /// As a success; plain otherwise.
+    /// A green success message in place of a plain one.
     bool green = false;
-    /// The red message; the reason alone where none is given.
+    /// The error message; by default the reason alone.
     std::function<QString(const QString &reason)> failedMessage = {};
-    /// In the system's program for it. A file that can't be opened is saved all the same.
+    /// Opens the saved file in the system's program for it. It counts as saved even if that fails.
     bool opens = false;
     /// When the dialog can't open, the file goes to the documents folder instead of failing.
     bool fallsBackToDocuments = false;
     std::function<void(const QString &path)> saved = {};
 };
 
-/// Asks for the path, writes the bytes whole and says so. `bytes` runs on another thread and may throw.
+/// Asks for the path, writes the file (all of it or nothing) and shows the message. `bytes` runs on another
+/// thread and may throw.
 void saveFile(QWidget *context, const FileToSave &file, std::function<QByteArray()> bytes);
 
-/// The first and the last step of `saveFile`, for what is written piece by piece.
+/// The first and the last step of `saveFile`, for files that are written piece by piece.
 void askWhereToSave(QWidget *context, const FileToSave &file, std::function<void(const QString &path)> write);
 void announceSaved(QWidget *context, const FileToSave &file, const QString &path);

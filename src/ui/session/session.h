@@ -6,7 +6,7 @@
 #include <QPointer>
 #include <QWidget>
 
-/// Who is signed in, and the ways in and out that several pages offer. The window says where they lead.
+/// The signed-in user, and the signals by which pages sign in and out. `SessionFlow` decides what opens then.
 class Session : public QObject {
     Q_OBJECT
 
@@ -15,13 +15,13 @@ public:
 
     const User &user() const { return m_user; }
     void setUser(const User &user);
-    /// Whoever stores a change to the signed-in user has it read again. One who is gone is signed out.
+    /// Reads the signed-in user again, after a change to them was stored. Signs out if they are gone.
     void refreshUser();
 
-    /// After a sign-in, the first account and a new password; nothing happens when `page` is no longer shown.
+    /// After a sign-in, the first account or a new password. Does nothing if `page` was left meanwhile.
     void navigateAfterAuth(QWidget *page, const User &user);
     void signOut() { Q_EMIT signedOut(); }
-    /// The session doesn't end by itself any more.
+    /// Switches off the idle time-out.
     void stopWatch() { Q_EMIT watchStopped(); }
     /// Another company's file has been opened: its sign-in page follows.
     void returnToLoginAfterCompanyChange() { Q_EMIT companyChanged(); }

@@ -5,15 +5,14 @@
 
 #include <chrono>
 
-/// Ends the session of a user who has gone away: some time without a press of the mouse or of a key
-/// anywhere in the program.
+/// The idle time-out: ends the session after some time without a mouse or key press in the program.
 class SessionManager : public QObject {
     Q_OBJECT
 
 public:
     explicit SessionManager(std::chrono::milliseconds limit);
 
-    /// Calls `end` once when the time is over. Starting again keeps one watch.
+    /// Calls `end` once when the time is over. A second call replaces the first.
     void start(std::function<void()> end);
     /// Safe when nothing runs.
     void dispose();
@@ -22,7 +21,7 @@ protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
 
 private:
-    // The computer may sleep, which no timer notices.
+    // Wall-clock time, since timers may stand still while the computer sleeps.
     using Clock = std::chrono::system_clock;
 
     bool isOver() const;

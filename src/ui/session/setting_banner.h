@@ -8,7 +8,7 @@ class SettingBanner : public DiscoveryBanner {
 public:
     SettingBanner(const Content &content, const Setting<QString> &dismissed);
 
-    /// For actions that end the tip, too.
+    /// Also for actions that make the tip superfluous.
     void dismiss();
 
 private:

@@ -9,7 +9,7 @@ SettingSwitch::SettingSwitch(const QString &icon, const QString &title, const QS
         this, [setting](Database &db) { return SettingsService::getSetting(db, setting); },
         [this](bool on) { setOn(on); });
     connect(this, &SwitchRow::switched, this, [this, setting, cell](bool on) {
-        // The window asks: the other pages must follow also when this one has been left meanwhile.
+        // Asked by the window, so that the cell is set even if this page has been closed meanwhile.
         change(
             window(),
             asAdministrator([setting, on](Database &db) { SettingsService::setSetting(db, setting, on); }),

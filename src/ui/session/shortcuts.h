@@ -14,7 +14,7 @@ struct Row {
 };
 
 QList<Row> all();
-/// All of them, the keys beside what they do.
+/// A table of all shortcuts: keys and description.
 QLayout *table();
 
 } // namespace AppShortcuts

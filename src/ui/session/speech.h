@@ -20,5 +20,5 @@ void addVoiceTyping(TextField *field);
 /// Reads in the language of the pages.
 void speakAloud(const QString &text);
 
-/// After something was saved, where the company wants to hear it.
+/// Call it after something was saved. Silent unless the company's settings have the sound on.
 void playSavedSound();

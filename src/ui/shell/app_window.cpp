@@ -13,7 +13,7 @@
 namespace {
 
 constexpr QSize usualSize(1366, 768);
-/// The frame is known only once the window shows; none is larger than this.
+/// Room for the window's title bar and borders, whose size is known only once the window is shown.
 constexpr QMargins frameRoom(8, 40, 8, 8);
 
 void applyTheme() {

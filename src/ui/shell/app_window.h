@@ -13,7 +13,7 @@ public:
 
     PageStack &pages() const { return *m_pages; }
 
-    /// Inside the free part of the screen; maximised on a small one.
+    /// Centred in the free part of the screen; maximised on a small one.
     void showOnScreen();
 
 protected:

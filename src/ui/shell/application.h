@@ -2,8 +2,8 @@
 
 #include <QApplication>
 
-/// What every window runs under, in the program as in its tests and page pictures: the theme, what mouse and
-/// keyboard do on every page, and event handlers whose exceptions don't end it.
+/// The QApplication of the program, its tests and its page pictures. It installs the theme and `WindowInput`,
+/// and an exception in an event handler doesn't end the program.
 class Application : public QApplication {
 public:
     Application(int &argc, char **argv);

@@ -59,7 +59,7 @@ DashboardScreen::DashboardScreen(std::shared_ptr<int> page, std::shared_ptr<Sett
         if (!company.active)
             leave([this, company] { askCompanyChange(this, company.id, company.name); });
     });
-    // Whatever is done there may end this session, so the open page is asked before.
+    // Opening another company there ends this session, so ask about unsaved work first.
     connect(m_sidebar, &Sidebar::companiesRequested, this, [this] { leave([this] { manageCompanies(); }); });
     connect(m_newInvoice, &QShortcut::activated, this,
             [this] { createDocumentOfType(DocumentType::invoice); });
@@ -80,7 +80,7 @@ DashboardScreen::DashboardScreen(std::shared_ptr<int> page, std::shared_ptr<Sett
         const bool demoted = !user.id.isEmpty() && m_state.user.isAdmin() && !user.isAdmin();
         m_state.user = user;
         m_sidebar->showState(m_state);
-        // The editor holds work, and nothing that is for administrators alone.
+        // The editor may hold unsaved work, and shows nothing that only administrators may see.
         if (demoted && *m_page != MainPage::Editor)
             showPage(*m_page);
     });
@@ -96,7 +96,7 @@ void DashboardScreen::showEvent(QShowEvent *event) {
     QWidget::showEvent(event);
 }
 
-// The page needs the room of a narrow window. Who wants the sidebar there can still open it.
+// Collapses the sidebar in a narrow window, to leave room for the page. The user can still open it.
 void DashboardScreen::resizeEvent(QResizeEvent *event) {
     QWidget::resizeEvent(event);
     if (const bool narrow = width() < narrowBelow; narrow != m_narrow) {
@@ -173,7 +173,7 @@ void DashboardScreen::showPage(int number) {
     if (number != MainPage::Settings)
         *m_settings = {};
     *m_page = number;
-    // The editor has these keys, too, and two that are live run neither.
+    // The editor has the same shortcut, and Qt runs neither of two that are enabled.
     m_newInvoice->setEnabled(number != MainPage::Editor);
 
     const MainPage *page = findMainPage(number);
@@ -184,7 +184,7 @@ void DashboardScreen::showPage(int number) {
         shown = buildPage([this, page] { return page->build(*this); });
 
     QWidget *old = m_host->currentWidget();
-    // The focus waits here: Qt would hand it to the first entry, and the sidebar would scroll to that.
+    // Park the focus: Qt would give it to the first entry of the sidebar, which would scroll there.
     m_sidebar->setFocus();
     m_host->addWidget(shown);
     m_host->setCurrentWidget(shown);

@@ -18,12 +18,12 @@ class DashboardScreen : public QWidget {
     Q_OBJECT
 
 public:
-    /// `page` is the page to begin with, or -1, and keeps the one that is shown; `settings` does the same
-    /// inside the settings.
+    /// `page` holds the page to open first, or -1 for the dashboard, and is kept up to date, so that a window
+    /// that is built again opens the same page. `settings` does this for the place inside the settings.
     explicit DashboardScreen(std::shared_ptr<int> page, std::shared_ptr<SettingsPlace> settings = {});
 
     const FrameState &state() const { return m_state; }
-    /// For a page that holds unsaved work.
+    /// Where the open page registers its question about unsaved work.
     LeaveGuard &leaveGuard() { return m_guard; }
 
     int page() const { return *m_page; }
@@ -42,7 +42,7 @@ public:
 
     const std::shared_ptr<SettingsPlace> &settingsPlace() const { return m_settings; }
 
-    /// For the sidebar's menu.
+    /// Reads the companies for the sidebar's menu.
     void readCompanies();
 
 protected:

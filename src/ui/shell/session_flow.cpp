@@ -23,7 +23,7 @@
 
 namespace {
 
-/// Gives the first page the time to appear.
+/// Loading the fonts of PDFs waits until the first page has appeared.
 constexpr int fontDelayMs = 2000;
 
 struct Opened {
@@ -144,7 +144,7 @@ void SessionFlow::openCompanyPages() {
 }
 
 void SessionFlow::openMainWindow() {
-    // The page that is open survives a change of language.
+    // These outlive the page: a change of language runs the builder again, which opens the same place.
     m_pages.replaceAll([page = std::make_shared<int>(-1), settings = std::make_shared<SettingsPlace>()] {
         return new DashboardScreen(page, settings);
     });

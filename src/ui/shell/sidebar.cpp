@@ -92,7 +92,7 @@ QWidget *Sidebar::makeHead() {
     QVBoxLayout *rows = rowsIn(head, 0);
 
     auto *top = new QHBoxLayout;
-    // Collapsed, the button stands above the icons.
+    // Centres the button over the icons when the sidebar is collapsed.
     top->setContentsMargins(0, 0, (collapsedWidth - Height::control) / 2, 0);
     top->addStrut(Height::titleBar);
     m_brand = new BrandMark;
@@ -193,7 +193,7 @@ void Sidebar::addEntry(const MainPage &page) {
     auto *entry = new SidebarEntry(page.icon, page.label(),
                                    inGroup ? SidebarEntry::Kind::InGroup : SidebarEntry::Kind::Page);
     connect(entry, &SidebarEntry::clicked, this, [this, &page] {
-        // The mark follows the page, which may refuse to be left.
+        // The click has checked the entry, but the open page may refuse to be left: take that back for now.
         updateEntries();
         Q_EMIT pageChosen(page.number);
     });

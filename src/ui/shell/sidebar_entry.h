@@ -2,7 +2,7 @@
 
 #include "ui/widgets/controls/painted_button.h"
 
-/// One line of the sidebar: icon and label on ink. Collapsed, it shows the icon with the label as tooltip.
+/// One line of the sidebar: icon and label. Collapsed, it shows the icon with the label as tooltip.
 class SidebarEntry : public PaintedButton {
     Q_OBJECT
 
@@ -17,7 +17,7 @@ public:
 
     SidebarEntry(const QString &icon, const QString &label, Kind kind = Kind::Page);
 
-    /// As it is given; "&" makes no shortcut.
+    /// Shown as given: "&" doesn't make a mnemonic.
     void setLabel(const QString &label);
     void setCollapsed(bool collapsed);
     /// Whether the pages of a group are shown below it.

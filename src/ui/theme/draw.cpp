@@ -44,7 +44,7 @@ void focusRing(QPainter &painter, const QRectF &area, qreal corner) {
 void shadow(QPainter &painter, const QRectF &area, qreal corner) {
     constexpr int down = 8;
     constexpr int soft = 24;
-    // Boxes over boxes: their sum falls off like a blurred edge.
+    // Translucent boxes, each smaller than the last, add up to a blurred edge.
     constexpr int steps = soft / 2;
     QColor color = BrenkTokens::of().shadow;
     color.setAlphaF(float(1 - std::pow(1 - color.alphaF(), 1.0 / steps)));

@@ -14,7 +14,7 @@ namespace Draw {
 void box(QPainter &painter, const QRectF &area, qreal corner, const QColor &fill,
          const QColor &line = Qt::transparent, qreal lineWidth = 1);
 
-/// The keyboard focus of a control: a line of 2 on its own edge.
+/// The focus ring of a control: a line 2 pixels wide along its own edge.
 void focusRing(QPainter &painter, const QRectF &area, qreal corner);
 
 /// The soft shadow of pop-ups and message bars.
@@ -24,11 +24,11 @@ void shadow(QPainter &painter, const QRectF &area, qreal corner);
 bool text(QPainter &painter, const QRectF &area, const QString &text, const QFont &font, const QColor &color,
           Qt::Alignment alignment = Qt::AlignLeft | Qt::AlignVCenter);
 
-/// The same for what may be of any length, such as a name: its ellipsis is no fault.
+/// The same for texts of any length, such as names, where an ellipsis is expected.
 bool elided(QPainter &painter, const QRectF &area, const QString &text, const QFont &font,
             const QColor &color, Qt::Alignment alignment = Qt::AlignLeft | Qt::AlignVCenter);
 
-/// Is told of each line that is drawn: where it stands, and whether it was meant to fit and didn't.
+/// Called for each line of text that is drawn. `cut` is true when it was meant to fit and didn't.
 using TextWatcher = std::function<void(const QPainter &, const QRectF &place, const QString &text, bool cut)>;
 void watchTexts(TextWatcher watcher);
 

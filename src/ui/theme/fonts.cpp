@@ -28,7 +28,7 @@ constexpr const char *chineseFamily = "Microsoft YaHei UI";
 constexpr const char *chineseFamily = "Noto Sans CJK SC";
 #endif
 
-/// Looking for the family of a script, Qt warns of each one that it passes on the way.
+/// Hides the warning that Qt prints for each font that it tries while looking for one that has a script.
 void keepFontSearchQuiet() {
     static const QtMessageHandler usual =
         qInstallMessageHandler([](QtMsgType type, const QMessageLogContext &context, const QString &text) {

@@ -25,7 +25,8 @@ QFont iconFont() {
     return font;
 }
 
-/// The name's letters join to one glyph. Its outline stands in a square of 1 x 1; empty for an unknown name.
+/// The font has a ligature for each icon name. Returns the glyph's outline, scaled to the unit square; empty
+/// for an unknown name.
 QPainterPath outline(const QString &name) {
     QTextLayout layout(name, iconFont());
     layout.beginLayout();

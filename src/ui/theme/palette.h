@@ -5,10 +5,12 @@
 
 #include <array>
 
-/// What a colour says: blue acts or is chosen, red owes or destroys, amber waits, green is paid.
+/// The meaning of a colour: blue for actions and selection, red for debts and deletion, amber for what is
+/// pending, green for what is paid.
 enum class Tone { Grey, Blue, Red, Green, Amber };
 
-/// One meaning in its four uses: as text or icon, behind it, around it, and as a fill under white text.
+/// The colours of one tone: for text and icons, the background behind them, the border around them, and a
+/// fill under white text.
 struct ToneColors {
     QColor text;
     QColor tint;

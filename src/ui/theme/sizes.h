@@ -1,7 +1,6 @@
 #pragma once
 
-/// Every distance and size of the program, in logical pixels. Heights are least heights: what holds text
-/// grows with it.
+/// Every distance and size of the program, in logical pixels. Heights are minimums: text may need more.
 
 namespace Gap {
 inline constexpr int tight = 4;     ///< inside a control

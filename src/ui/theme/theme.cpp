@@ -21,7 +21,7 @@ public:
 
     void polish(QWidget *widget) override {
         QProxyStyle::polish(widget);
-        // Names that look like HTML are names.
+        // Otherwise a name that looks like HTML would be rendered as HTML.
         auto *label = qobject_cast<QLabel *>(widget);
         if (label && label->textFormat() == Qt::AutoText)
             label->setTextFormat(Qt::PlainText);
@@ -30,7 +30,7 @@ public:
     }
 
     int pixelMetric(PixelMetric metric, const QStyleOption *option, const QWidget *widget) const override {
-        // The ring around switches and check boxes.
+        // Room for the focus ring around switches and check boxes.
         if (metric == PM_FocusFrameHMargin || metric == PM_FocusFrameVMargin)
             return Gap::halo;
         return QProxyStyle::pixelMetric(metric, option, widget);
@@ -56,9 +56,10 @@ public:
     }
 
 private:
-    /// Qt's style sheet caches 1 kB for each widget it is asked about, but waits only for the end of those
-    /// it can style, which a viewport is not. Under a scroll area that is being destroyed it is a plain
-    /// widget again, and any question about it makes the style sheet drop the entry when the viewport goes.
+    /// Works around a leak in Qt: the style sheet caches 1 kB for each widget that it is asked about, but
+    /// frees it only for widgets that it can style, which a viewport is not. While its scroll area is being
+    /// destroyed, the viewport counts as a plain widget, and any query then makes the style sheet free the
+    /// entry when the viewport is destroyed.
     void releaseViewport(QObject *area) {
         for (const QWidget *child : area->findChildren<QWidget *>(Qt::FindDirectChildrenOnly))
             child->style()->styleHint(SH_ToolTip_WakeUpDelay, nullptr, child);
@@ -85,12 +86,12 @@ QPalette qtPalette(const QvPalette &colors) {
     set({QPalette::Shadow}, colors.shadow);
     for (const QPalette::ColorRole role : {QPalette::WindowText, QPalette::ButtonText})
         palette.setColor(QPalette::Disabled, role, colors.outline);
-    // What stands in a locked field is still to be read.
+    // The text of a disabled field must stay readable.
     palette.setColor(QPalette::Disabled, QPalette::Text, colors.mutedText);
     return palette;
 }
 
-/// What stands between braces is the name of a colour.
+/// {name} stands for that colour of the palette.
 constexpr char sheet[] = R"(
 
 QToolTip { color: {inkText}; background: {ink}; border: 1px solid {inkLine}; padding: 4px 8px; }

@@ -11,7 +11,7 @@ bool isDark();
 
 } // namespace Theme
 
-/// How long things move.
+/// Durations of animations.
 namespace QvMotion {
 
 void setReduced(bool reduced);

@@ -7,7 +7,7 @@
 
 class QWidget;
 
-/// What the whole program follows of the company whose file is open.
+/// The open company's settings that concern the whole program.
 struct CompanyState {
     ThemeMode themeMode = ThemeMode::system;
     QString language;
@@ -22,7 +22,7 @@ struct CompanyState {
     void apply(QWidget *window) const;
 };
 
-/// For `changeFile`. A company that can be opened can be signed in to, whatever is wrong with its settings.
+/// For `changeFile`. Gives the defaults if the settings can't be read, so that one can still sign in.
 CompanyState readCompanyState(DatabaseHelper &helper);
 /// Opens the file of another company; after a failure the former one is still open.
 CompanyState switchCompany(DatabaseHelper &helper, const QString &id);

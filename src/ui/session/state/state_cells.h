@@ -13,7 +13,8 @@ struct StateCells {
     Cell<bool> enablePurchaseBillsAndSuppliersProvider;
     Cell<bool> returnsEnabledProvider;
     Cell<bool> cashUpiExchangeEnabledProvider;
-    /// No setting: counts the changes that a message made to documents while any page was open.
+    /// Not a setting: goes up when the action of a message bar has changed a document, so that pages which
+    /// show documents load again.
     Cell<int> documentChanges;
 };
 

@@ -5,7 +5,7 @@
 
 class Chip;
 
-/// Chips of which one is on. They go on in a further line where the width ends.
+/// Chips of which exactly one is selected. They wrap into further lines.
 class ChipRow : public QWidget {
     Q_OBJECT
 
@@ -15,7 +15,7 @@ public:
         QVariant value;
     };
 
-    /// The first one is on.
+    /// Selects the first one.
     explicit ChipRow(const QList<Entry> &entries);
 
     QVariant value() const { return m_value; }
@@ -30,7 +30,7 @@ public:
     Chip *chip(const QVariant &value) const;
 
 Q_SIGNALS:
-    /// Only by the user.
+    /// Not emitted when set by code.
     void chosen(const QVariant &value);
 
 private:

@@ -8,7 +8,7 @@ struct Figure {
     QString amount;
     Shade shade = {};
     bool total = false;
-    /// Where the label has no room beside the amount.
+    /// Used where `label` doesn't fit beside the amount.
     QString shortLabel = {};
 };
 

@@ -91,7 +91,7 @@ int FlowLayout::arrange(const QRect &area, bool move) const {
                                                                : 0);
         for (QLayoutItem *item : line.items) {
             int width = widthOf(item);
-            // What the division left goes to the last column, so that all rows end at one edge.
+            // The last column gets the remainder of the division, so that all rows end at one edge.
             const bool endsRow = line.items.size() == columns && item == line.items.last();
             if (endsRow || (m_fillsLines && item->expandingDirections() & Qt::Horizontal)) {
                 const int more = std::clamp(item->maximumSize().width() - width, 0, std::max(0, free));

@@ -4,19 +4,19 @@
 
 #include <QLayout>
 
-/// Side by side, and on further lines where the width ends.
+/// Places items side by side and wraps them into further lines.
 class FlowLayout : public QLayout {
 public:
     explicit FlowLayout(int spacing = Gap::controls, Qt::Alignment alignment = Qt::AlignLeft);
     ~FlowLayout() override;
 
-    /// All get one width: as many columns as fit, up to `most`.
+    /// Gives all items the same width, in as many columns as fit but no more than `most`.
     void setColumns(int leastWidth, int most);
 
-    /// All get one width, in one line that they fill; in more, as evenly as can be, where one would be
-    /// narrower than this.
+    /// Gives all items the same width: in one line, or spread evenly over several where they would be
+    /// narrower than `leastWidth`.
     void setEqualWidths(int leastWidth) { setColumns(leastWidth, allShown); }
-    /// What can grow takes the room that its line leaves, the first before the next.
+    /// Expanding items take the free width of their line, the first one before the next.
     void setFillsLines() { m_fillsLines = true; }
 
     void addItem(QLayoutItem *item) override { m_items.append(item); }

@@ -12,7 +12,7 @@ public:
     HintBox(const QString &icon, const QString &text, Tone tone = Tone::Blue);
 
     void setText(const QString &text);
-    /// To screen readers.
+    /// Has screen readers read it out.
     void announce();
 
 protected:

@@ -10,7 +10,7 @@ constexpr int tile = 32;
 constexpr int leastWidth = 170;
 constexpr int noteIcon = 12;
 
-/// A long figure takes the room of its icon before it breaks the row of cards, and those beside it follow.
+/// When a long value needs the room of its icon, all cards of the row hide their icons rather than wrap.
 bool hasRoomForIcons(const KeyFigure &figure) {
     const auto hasRoom = [](const KeyFigure *one) {
         return one->isHidden() || one->width() >= one->sizeHint().width();
@@ -92,7 +92,7 @@ void KeyFigure::paintEvent(QPaintEvent *) {
         const qreal start = std::max(left, right - Draw::textWidth(font, m_content.note));
         Draw::text(painter, {start, y, right - start, qreal(labelHeight)}, m_content.note, font, color);
         labelEnd = start - Gap::tight;
-        // The icon gives way before the label is cut.
+        // Hide the icon before the label is cut.
         if (left + Draw::textWidth(Fonts::font(Text::Small), m_content.label) <=
             labelEnd - noteIcon - Gap::tight) {
             labelEnd -= noteIcon;

@@ -17,9 +17,9 @@ public:
         /// Beside the label, in its tone.
         QString note = {};
         Tone noteTone = Tone::Red;
-        /// The value and the icon speak when this isn't blue.
+        /// Colours the icon, and the value too unless it is blue.
         Tone tone = Tone::Blue;
-        /// Its edge has the tone too.
+        /// The border has this colour too.
         bool alert = false;
     };
 

@@ -4,12 +4,12 @@
 
 class FlowLayout;
 
-/// Key figures of one width, in as few lines as leave every value whole.
+/// Key figures of equal width, in as few lines as possible without cutting a value.
 class KeyFigureRow : public QWidget {
 public:
     KeyFigureRow();
 
-    /// One card for each; those that are there already stay and change.
+    /// Shows one card for each and reuses the existing cards.
     void setContents(const QList<KeyFigure::Content> &contents);
     KeyFigure *figure(int index) const { return m_figures[index]; }
 

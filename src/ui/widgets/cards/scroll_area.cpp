@@ -11,7 +11,7 @@
 
 namespace {
 
-/// A new size goes up one level of widgets at a time.
+/// A layout request reaches only the next parent, so each level needs its own pass.
 void finishLayouts(const QWidget *widget) {
     for (; widget; widget = widget->parentWidget())
         QCoreApplication::sendPostedEvents(nullptr, QEvent::LayoutRequest);
@@ -21,7 +21,8 @@ QRect areaIn(const QWidget *content, const QWidget *widget) {
     return {widget->mapTo(content, QPoint()), widget->size()};
 }
 
-/// In every area around the widget; its top counts before its bottom, and that of `origin` before both.
+/// Scrolls each area around the widget. Where not everything fits, the tops of `origin` and of the widget
+/// matter more than its bottom.
 void scrollTo(QWidget *widget, const QWidget *origin) {
     for (QWidget *around = widget->parentWidget(); around; around = around->parentWidget()) {
         auto *area = qobject_cast<QScrollArea *>(around);
@@ -37,8 +38,8 @@ void scrollTo(QWidget *widget, const QWidget *origin) {
     }
 }
 
-/// Above the control that would be cut at this height, and above a heading of which nothing else would be
-/// seen. Of a group, the controls that fit stay in sight.
+/// Where to end the visible part: above a control that would be cut, and above a heading that would be left
+/// without its controls. The controls of a group that fit stay visible.
 int endBetweenControls(QWidget *content, int height) {
     const QWidgetList parts = ReadingOrder::widgetsIn(content);
     int end = height;
@@ -66,13 +67,13 @@ ScrollArea::ScrollArea(QWidget *content, QWidget *parent) : QScrollArea(parent) 
             Qt::QueuedConnection);
 }
 
-// The keyboard moves on while the content is being deleted, too.
+// The focus also changes while the content is being deleted.
 ScrollArea::~ScrollArea() {
     disconnect(qApp, &QApplication::focusChanged, this, &ScrollArea::follow);
 }
 
-// A pressed button has to stay under the pointer, and who comes back to the window finds it as it was.
-// Something high, such as a number pad, would push out what stands above it.
+// Doesn't scroll on a mouse click, since a pressed button has to stay under the pointer, nor when the window
+// becomes active again, nor to something high, such as a number pad, which would push out what is above it.
 void ScrollArea::follow(QWidget *before, QWidget *now) {
     if (!before || !now || !widget() || !widget()->isAncestorOf(now) ||
         QApplication::mouseButtons() != Qt::NoButton || 2 * now->height() > viewport()->height())

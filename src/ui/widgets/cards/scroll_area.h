@@ -2,8 +2,8 @@
 
 #include <QScrollArea>
 
-/// Content that may be higher than its place. It is as wide as that, and whatever lies below shows through.
-/// What gets the keyboard comes into sight.
+/// Scrolls its content vertically only and has no background of its own. It scrolls to the control that gets
+/// the keyboard focus.
 class ScrollArea : public QScrollArea {
 public:
     explicit ScrollArea(QWidget *content, QWidget *parent = nullptr);
@@ -11,12 +11,12 @@ public:
 
     /// The bar lies over the content's right margin, so that the content keeps its edge.
     void setBarInMargin();
-    /// Before anything is scrolled, it ends between two controls instead of cutting one.
+    /// While it is scrolled to the top, its visible part ends between two controls instead of cutting one.
     void setEndsBetweenControls();
 
-    /// Scrolls until the widget is in sight, once it has got its place.
+    /// Scrolls until the widget is visible, once its layout is done.
     static void reveal(QWidget *widget);
-    /// At once, and only so far that `origin` stays in sight.
+    /// At once, and only so far that `origin` stays visible.
     static void revealBelow(QWidget *widget, QWidget *origin);
 
 protected:

@@ -20,7 +20,7 @@ public:
     void setTitle(const QString &title);
     /// Its tint and line set it apart from the others.
     void setTone(Tone tone) { m_tone = tone; }
-    /// Off for a card that is a part of another: a line ends it.
+    /// Off for a card inside another one: it only ends in a line.
     void setFramed(bool framed);
     /// At the end of the heading.
     void addToHeading(QWidget *widget);

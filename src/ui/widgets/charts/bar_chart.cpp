@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int gridLinesAboveZero = 4;
-/// Of the room that a group has; the rest keeps it apart from its neighbours.
+/// The share of a group's width that its bars may take; the rest separates it from its neighbours.
 constexpr double widestGroup = 0.8;
 constexpr int shortestBar = 2;
 constexpr float footOpacity = 0.55f;
@@ -25,7 +25,7 @@ int labelHeight() {
     return Fonts::lineHeight(Text::Smallest);
 }
 
-/// The values that get a line; fewer where their texts would touch.
+/// The values of the grid lines; fewer where their labels would touch.
 QList<double> gridValues(const BarChart::Data &data, double height) {
     const double range = data.highest - data.lowest;
     double step = (data.highest > 0 ? data.highest : range) / gridLinesAboveZero;
@@ -60,7 +60,7 @@ void paintBar(QPainter &painter, const QRectF &area, bool below, qreal corner,
 
 } // namespace
 
-/// The figures of one moment, laid into the widget's room.
+/// The sizes and positions of everything in the chart at one step of its animation.
 struct BarChart::Geometry {
     Data data;
     QList<double> grid;
@@ -81,7 +81,7 @@ struct BarChart::Geometry {
         const double all = double(data.series.size()) * (barWidth + gap) - gap;
         const double left = middleOf(group) - all / 2 + series * (barWidth + gap);
         const double value = data.groups[group].values.value(series);
-        // Beside a very large one, a small value must still be told from none.
+        // A value that is tiny beside the others must still look different from 0.
         const double end = value > 0   ? std::min(y(value), y(0) - shortestBar)
                            : value < 0 ? std::max(y(value), y(0) + shortestBar)
                                        : y(0);

@@ -47,7 +47,7 @@ public:
 
     /// Where a bar stands at this moment.
     QRectF barArea(int group, int series) const;
-    /// What the pointer is told above or on a bar.
+    /// The tooltip for a point on or above a bar.
     QString tooltipAt(QPointF point) const;
 
 protected:

@@ -3,14 +3,14 @@
 #include <QVariantAnimation>
 #include <QWidget>
 
-/// What the charts share: they glide from the figures that they show to new ones.
+/// The base of all charts: animates the change from the old values to new ones.
 class Chart : public QWidget {
 protected:
     Chart();
 
-    /// Begins the way to new figures.
+    /// Starts the animation.
     void glide();
-    /// Where a figure stands on that way.
+    /// The value at the present step of the animation.
     double between(double from, double to) const;
 
 private:

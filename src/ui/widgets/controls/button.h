@@ -23,7 +23,7 @@ public:
 
     Button(Kind kind, const QString &text, const QString &icon = {}, QWidget *parent = nullptr);
 
-    /// The text stands as it is given; "&" makes no shortcut.
+    /// Shown as given: "&" doesn't make a mnemonic.
     void setText(const QString &text);
     void setIcon(const QString &name);
 
@@ -40,16 +40,16 @@ public:
     /// For the title bar and the sidebar, which are dark in both themes.
     void setOnInk();
 
-    /// For one that is named after a record: its text may end in an ellipsis at this width.
+    /// The maximum width, for a button that shows a record's name: a longer text ends in an ellipsis.
     void setWidest(int width);
 
     /// An arrow behind the text says that a press opens a menu.
     void setArrow(const QString &icon = "arrow_drop_down");
 
-    /// Behind the text, as of filters that are on; nothing for 0.
+    /// A number behind the text, such as that of active filters; hidden for 0.
     void setCount(int count);
 
-    /// Something is chosen with it: tint and bold.
+    /// Highlights the button while something is chosen with it, such as a filter.
     void setChosen(bool chosen);
 
     /// Disabled, with a ring in place of the icon.
@@ -80,7 +80,7 @@ private:
     bool m_onInk = false;
     bool m_elides = false;
     bool m_enabledBefore = true;
-    /// What has the focus while this button, which had it, is busy.
+    /// The widget that got the focus from this button when it became busy.
     QPointer<QWidget> m_focusMeanwhile;
     Spinner m_spinner;
 };

@@ -60,7 +60,7 @@ int widthOf(const QString &text, Text size) {
     return text.isEmpty() ? 0 : Draw::textWidth(Fonts::font(size), text) + Gap::inner;
 }
 
-/// Where one entry has an icon, all keep its place.
+/// If one entry has an icon, all texts are indented alike.
 int iconWidth(const QList<ListEntry> &entries) {
     const bool any =
         std::ranges::any_of(entries, [](const ListEntry &entry) { return !entry.icon.isEmpty(); });
@@ -94,7 +94,7 @@ public:
             row.setTop(row.top() + 1);
         }
         if (index == m_view->currentIndex() && entry.enabled) {
-            // The card has round corners.
+            // Clip the highlight to the round corners of the card.
             QPainterPath card;
             card.addRoundedRect(m_view->viewport()->rect(), Corner::card - 1, Corner::card - 1);
             QPainterPath area;
@@ -169,7 +169,7 @@ void EntryList::setEntries(const QList<ListEntry> &entries, int highlighted) {
     static_cast<Entries *>(model())->refresh();
     if (highlighted >= 0)
         return highlight(highlighted);
-    // A hint above the first choice stays in sight.
+    // A disabled hint above the first choice must stay visible.
     setAutoScroll(false);
     move(-1, 1);
     setAutoScroll(true);

@@ -25,11 +25,11 @@ struct ListEntry {
     /// What a menu runs.
     std::function<void()> run = {};
 
-    /// In one line, where it stands alone.
+    /// The text in one line, for an entry that is shown outside the list.
     QString shown() const;
 };
 
-/// Rows that show more than an entry can say. Entries without a value keep the usual look.
+/// Custom painting for rows that show more than a `ListEntry`. Entries without a value keep the usual look.
 struct EntryLook {
     int height = 0;
     int width = 0;

@@ -15,7 +15,7 @@ constexpr int tickSide = 18;
 constexpr int pillPadding = 6;
 constexpr int badgePadding = 3;
 
-/// Tibetan piles its letters up.
+/// Tibetan stacks its letters, so it needs taller lines.
 qreal heightOf(const QString &text, Text size) {
     const bool tall = std::any_of(text.begin(), text.end(),
                                   [](QChar c) { return c.unicode() >= 0x0F00 && c.unicode() < 0x1000; });

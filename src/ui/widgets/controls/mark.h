@@ -21,14 +21,14 @@ struct Mark {
     QString tip = {};
     /// A press on it does this.
     std::function<void()> pressed = {};
-    /// Of what a press does, for the menu of its row.
+    /// The icon of this action in the row's menu.
     QString icon = {};
     /// It takes the second click of a double click, too.
     bool repeats = false;
-    /// A press changes something without a question, so Enter on its row passes it over.
+    /// A press writes without a question, so Enter on the row doesn't run it.
     bool writesAtOnce = false;
 
-    /// Numbers and dates are never cut: their column takes the room from the names.
+    /// A copy that is never cut, for numbers and dates: its column gets wider at the cost of the names.
     Mark uncut() const;
     Mark withTip(const QString &tipText) const;
     Mark onPress(std::function<void()> action) const;

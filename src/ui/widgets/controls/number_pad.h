@@ -4,8 +4,8 @@
 
 class Button;
 
-/// Keys on the screen for a PIN. It has the keyboard itself, so its buttons take no focus, and Enter never
-/// presses the digit that was clicked last.
+/// On-screen keys for a PIN. The pad itself has the focus, not its buttons, or Enter would press the digit
+/// that was clicked last.
 class NumberPad : public QWidget {
     Q_OBJECT
 

@@ -29,7 +29,7 @@ void addParts(QWidgetList &parts, const QLayout *layout) {
     }
 }
 
-/// Those of its layout, then the others from top to bottom.
+/// The children: those in the layout first, then the others from top to bottom.
 QWidgetList partsOf(const QWidget *widget) {
     QWidgetList parts;
     if (widget->layout())
@@ -49,7 +49,7 @@ void addWidgets(QWidgetList &all, QWidget *widget) {
             addWidgets(all, part);
 }
 
-/// One of several has one stop, and the arrows move on from there.
+/// A group of radio buttons is one tab stop; the arrow keys move inside it.
 bool leadsItsGroup(const QRadioButton *button) {
     const auto group = button->parentWidget()->findChildren<QRadioButton *>(Qt::FindDirectChildrenOnly);
     const auto chosen = std::ranges::find_if(group, &QRadioButton::isChecked);
@@ -87,7 +87,7 @@ QWidgetList stopsIn(QWidget *root) {
 
 QWidget *next(QWidget *widget, bool forward) {
     QWidgetList all = widgetsIn(scopeOf(widget));
-    // What is hidden stands for the part that holds it.
+    // A hidden widget isn't in the list: go on from its nearest visible parent.
     while (!all.contains(widget))
         widget = widget->parentWidget();
     if (!forward)

@@ -2,14 +2,13 @@
 
 #include <QWidgetList>
 
-/// The order in which a page is read, which is that of its layouts, whenever their parts were made. Tab
-/// follows it.
+/// The tab order. It follows the layouts, whereas Qt's own follows the order in which widgets were made.
 namespace ReadingOrder {
 
-/// What the keyboard stays inside: the dialog or menu that holds this widget, or else its window.
+/// The part that Tab doesn't leave: the dialog or menu that holds this widget, or else its window.
 QWidget *scopeOf(QWidget *widget);
 
-/// What can be seen of `root` and inside it. Dialogs above it are no part of it.
+/// `root` and the visible widgets inside it, without the dialogs above it.
 QWidgetList widgetsIn(QWidget *root);
 
 /// Those of them where Tab stops.

@@ -88,7 +88,7 @@ Segments::Segments(const QString &accessibleName, const QList<Part> &parts) : m_
     for (const Part &part : parts) {
         auto *button = new SegmentButton(part);
         connect(button, &QAbstractButton::clicked, this, [this, button] {
-            // Only the chosen one is a stop for the keyboard.
+            // Only the chosen one is a tab stop.
             if (isAncestorOf(QApplication::focusWidget()))
                 button->setFocus();
             Q_EMIT chosen(value());
@@ -108,7 +108,7 @@ int Segments::currentIndex() const {
 
 void Segments::setCurrentIndex(int index) {
     for (int i = 0; i < m_buttons.size(); ++i) {
-        // The last one that is on can't be switched off by itself.
+        // An exclusive button that is checked can't be unchecked.
         m_buttons[i]->setAutoExclusive(false);
         m_buttons[i]->setChecked(i == index);
         m_buttons[i]->setAutoExclusive(true);

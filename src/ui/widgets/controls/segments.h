@@ -5,7 +5,7 @@
 
 class QAbstractButton;
 
-/// One of two to four, all in sight, in equal parts.
+/// A choice between two to four options, which are all visible side by side.
 class Segments : public QWidget {
     Q_OBJECT
 
@@ -29,7 +29,7 @@ public:
     }
 
 Q_SIGNALS:
-    /// Only by the user.
+    /// Not emitted when set by code.
     void chosen(const QVariant &value);
 
 private:

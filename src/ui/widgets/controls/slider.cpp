@@ -40,7 +40,7 @@ void Slider::keyPressEvent(QKeyEvent *event) {
     QSlider::keyPressEvent(event);
     if (value() == before)
         return;
-    // From between two steps it goes to the nearer one in its direction.
+    // From a value between two steps, a key moves to the next step in its direction.
     moveTo(value() + (value() > before ? -0.25 : 0.25));
     Q_EMIT settled(value());
 }

@@ -13,7 +13,7 @@ public:
     QSize minimumSizeHint() const override { return sizeHint(); }
 
 Q_SIGNALS:
-    /// Only by the user, at every step.
+    /// Emitted at every step, but not when set by code.
     void moved(int value);
     /// The user has let go of the mouse or pressed a key.
     void settled(int value);

@@ -15,7 +15,7 @@ public:
     void setOn(bool on);
 
 Q_SIGNALS:
-    /// Only by the user.
+    /// Not emitted when set by code.
     void switched(bool on);
 
 protected:

@@ -13,7 +13,7 @@ constexpr QSize switchSize(36, 20);
 constexpr int knob = 16;
 constexpr int boxSide = 18;
 
-/// Painted where the control itself can't.
+/// The focus ring. It lies outside the control, which can't paint there itself.
 class Ring : public QFocusFrame {
 public:
     Ring(const QRect &mark, int corner)
@@ -97,7 +97,7 @@ CheckBox::CheckBox(const QString &text, const QString &line, bool ticked)
     QCheckBox::setText(QString(text).replace('&', "&&"));
     setAccessibleDescription(line);
     RepeatedClicks::allow(this);
-    // A fixed height would be that of the line unbroken.
+    // A line that wraps makes the height depend on the width.
     QSizePolicy policy(text.isEmpty() ? QSizePolicy::Fixed : QSizePolicy::Preferred,
                        line.isEmpty() ? QSizePolicy::Fixed : QSizePolicy::Minimum);
     policy.setHeightForWidth(true);
@@ -114,7 +114,7 @@ void CheckBox::setLine(const QString &line) {
 QSize CheckBox::sizeHint() const {
     const int text = std::max(Draw::textWidth(Fonts::font(Text::Control), m_text),
                               Draw::textWidth(Fonts::font(Text::Small), m_line));
-    // Broken into lines, a text needs a bit more than its width.
+    // Word wrap needs slightly more than the width of the text.
     const int width = boxSide + (text ? Gap::inner + text + 2 : 0);
     return {width, heightForWidth(width)};
 }

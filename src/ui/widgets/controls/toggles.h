@@ -5,7 +5,7 @@
 
 class QFocusFrame;
 
-/// Its focus ring lies around it, beyond its own edges.
+/// The base of switch and check box. The focus ring is drawn outside the widget's own rectangle.
 class Toggle : public QCheckBox {
     Q_OBJECT
 

@@ -4,7 +4,7 @@
 
 namespace Marks {
 
-/// In capitals, or "?". What a person sees as one letter may be several characters.
+/// In capitals, or "?". A letter as a person sees it may consist of several characters.
 QString firstLetter(const QString &text);
 
 /// A user's picture: the first letter on a colour that always goes with the name.

@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int buttonSide = 28;
-/// Between the edge and the label, and how far label and value may share their empty parts.
+/// In pixels: from the edge to the label, and by how much the line heights of label and value may overlap.
 constexpr int edge = 3;
 constexpr int overlap = 2;
 
@@ -57,7 +57,8 @@ void Field::setError(const QString &error) {
     changed();
 }
 
-// Of several wrong fields, the one with the cursor is to be seen. The button that was refused gives it up.
+// Of several fields with errors, the one with the cursor is shown. If the pressed button has the focus, this
+// field takes it.
 void Field::revealError() {
     for (const QWidget *widget = window()->focusWidget(); widget; widget = widget->parentWidget())
         if (const auto *other = qobject_cast<const Field *>(widget);
@@ -114,7 +115,7 @@ void Field::setEditor(QWidget *editor) {
     m_editor = editor;
     editor->setParent(this);
     editor->setFont(Fonts::font(Text::Control));
-    // The frame paints what lies below the text.
+    // `Field` paints the background.
     QPalette palette;
     palette.setColor(QPalette::Base, Qt::transparent);
     editor->setPalette(palette);
@@ -230,7 +231,7 @@ void Field::arrange() {
 bool Field::event(QEvent *event) {
     switch (event->type()) {
     case QEvent::Show:
-        // One without label and hint may have been given a name.
+        // A field without label and hint uses its accessible name, which may have been set meanwhile.
         tellName();
         break;
     case QEvent::FocusIn:
@@ -239,7 +240,7 @@ bool Field::event(QEvent *event) {
         arrange();
         break;
     case QEvent::ToolTip: {
-        // Only what the frame cut is told.
+        // The tooltip shows the value only if it is cut off.
         const QString value = shownValue();
         const bool cut = Draw::textWidth(Fonts::font(Text::Control), value) > m_value.width();
         if (lines() == 1 && cut && toolTip().isEmpty()) {

@@ -15,19 +15,19 @@ class Field : public QWidget {
 
 public:
     void setLabel(const QString &label);
-    /// In the place of the value while it is empty: always without a label, else while somebody types.
+    /// The placeholder. A field with a label shows it only while the label has moved up.
     void setHint(const QString &hint);
     void setHelp(const QString &help);
-    /// Stands in place of the help line, and scrolls into sight. Nothing is wrong when it is empty.
+    /// Shown in place of the help line; the field scrolls into view. An empty text removes it.
     void setError(const QString &error);
     void setIcon(const QString &name);
     void setBefore(const QString &text);
     void setAfter(const QString &text);
-    /// What is fixed can be read and copied, but not changed. It has no frame.
+    /// Read-only: the value can be read and copied, and the field has no frame.
     virtual void setFixed(bool fixed);
     bool isFixed() const { return m_fixed; }
 
-    /// It is no Tab stop: F4 in the field presses the last one that shows.
+    /// The button is no tab stop; F4 in the field presses the last one that is visible.
     Button *addButton(const QString &icon, const QString &tooltip, std::function<void()> action = {});
 
     QSize sizeHint() const override;
@@ -40,7 +40,7 @@ protected:
 
     /// What the value is typed into; without one the value is painted and the field itself has the focus.
     void setEditor(QWidget *editor);
-    /// An icon at the end that says what a press brings.
+    /// An icon at the end that hints at what a click opens.
     void setEndIcon(const QString &name);
     /// A small text below the end of the field.
     void setCount(const QString &count);

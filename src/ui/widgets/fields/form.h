@@ -12,30 +12,30 @@ struct FormFieldLook {
     QString label;
     QString icon = {};
     QString help = {};
-    /// Of a text area's rule only the limit counts.
+    /// Text areas use only its limit.
     TypingRule rule = {};
     int lines = 1;
     /// Blanks alone aren't enough.
     bool required = false;
-    /// What is wrong with the text as it would be stored; nothing when all is well. A text that was given and
-    /// stands unchanged isn't asked about, so that each stored record can be edited.
+    /// Returns the error of the text as it would be stored, or an empty text. Not called for a stored text
+    /// that the user hasn't changed, so that every old record can be edited.
     std::function<QString(const QString &text)> check = {};
     /// Off for passwords.
     bool trimmed = true;
     /// In one row with the field before it.
     bool beside = false;
-    /// For numbers, passwords and the like.
+    /// Makes the field where a plain `TextField` won't do, such as for numbers and passwords.
     std::function<TextField *(const QString &label)> make = {};
 };
 
-/// What every `Form` does, whatever its record is.
+/// The part of `Form` that doesn't depend on the type of the record.
 class FormView : public QWidget {
 public:
     /// Shows what is wrong at its fields and puts the cursor into the first. True when all is well.
     bool validate();
     void setFixed(bool fixed);
 
-    /// For what is no text: it stands below the fields.
+    /// For other controls, which are added below the fields.
     QVBoxLayout *rows() const { return m_rows; }
 
 protected:
@@ -49,7 +49,8 @@ private:
     struct Entry {
         FormFieldLook look;
         TypedField *field;
-        /// What was set, and what the field made of it. While that stands, the text is given back as it came.
+        /// The text that was set, and what the field made of it. While the field still has that, `given` is
+        /// returned.
         QString given = {};
         QString shown = {};
     };
@@ -75,7 +76,7 @@ public:
             m_texts.append(field.text);
     }
 
-    /// Nothing is wrong afterwards.
+    /// Also clears the errors.
     void setValues(const Record &record) {
         for (int i = 0; i < m_texts.size(); ++i)
             setTextAt(i, record.*m_texts[i]);

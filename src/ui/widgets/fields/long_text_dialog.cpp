@@ -12,10 +12,10 @@ constexpr QSize firstBox(480, 320);
 constexpr QSize leastBox(320, 200);
 constexpr QSize mostBox(800, 600);
 
-/// Tells how far it is dragged.
+/// A resize handle. It reports how far it is dragged.
 class Grip : public QWidget {
 public:
-    /// It stands in the corner of the frame, so much above the end of the field.
+    /// `above` is the distance from the frame to the lower end of the field, where the count is.
     Grip(int above, std::function<void(QPoint)> dragged) : m_dragged(std::move(dragged)) {
         const int side = IconSize::text + 2 * Gap::tight;
         setFixedSize(side, side + above);

@@ -3,8 +3,8 @@
 #include "core/text/typed_numbers.h"
 #include "ui/widgets/fields/text_field.h"
 
-/// A number or an amount. It takes every key, since a text with one left out would be another number:
-/// `problem` says why it can't be used, and whoever uses the number asks for that first.
+/// A number or an amount. It accepts every character, since leaving one out would make another number of the
+/// text. Check `problem` before using the value.
 class NumberField : public TextField {
     Q_OBJECT
 
@@ -13,7 +13,7 @@ public:
 
     explicit NumberField(const QString &label = {}, const Limits &limits = {});
 
-    /// What was filled in before has to keep to them, too.
+    /// They apply also to a text that was set before.
     void setLimits(const Limits &limits);
 
     /// None while there is no text, or one that can't be used.
@@ -21,7 +21,7 @@ public:
     /// With as many decimals as it has.
     void setValue(std::optional<double> value);
 
-    /// What the program filled in is taken whatever the limits are, so that each stored record can be edited.
+    /// A text that was set by code is valid whatever the limits are, so that every old record can be edited.
     void setText(const QString &text) override;
     /// Why the text can't be used, as its field says it; empty when it can.
     QString problem() const;

@@ -10,7 +10,7 @@ public:
     /// The eye's tooltip tells what a press does, unless one is given.
     explicit PasswordField(const QString &label, const QString &eyeText = {});
 
-    /// Pages whose fields share one eye switch the others with it.
+    /// For pages where the eye of one field also switches the others.
     void setObscured(bool obscured);
 
 Q_SIGNALS:

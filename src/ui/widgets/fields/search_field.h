@@ -4,23 +4,23 @@
 
 #include <QTimer>
 
-/// Says what to look for once its user has stopped typing for a moment.
+/// Emits `searched` once the user has stopped typing for a moment.
 class SearchField : public TextField {
     Q_OBJECT
 
 public:
     explicit SearchField(const QString &hint, int pauseMilliseconds = 300);
 
-    /// As it was left: the text, and what was looked for last.
+    /// Restores the text of the field and that of the last search.
     void restore(const QString &text, const QString &searched);
 
-    /// No pause in tests.
+    /// Tests switch the pause off.
     static void setPauses(bool pauses);
     static bool pauses();
 
 Q_SIGNALS:
     void searched(const QString &text);
-    /// The arrow that leads on to what was found.
+    /// The Down key was pressed, which moves on to the results.
     void downPressed();
 
 protected:

@@ -52,12 +52,12 @@ public:
 private:
     const TypingRule &m_rule;
     QString m_before;
-    /// What stood there once, so that undoing brings it back whole.
+    /// Earlier texts, which undo must be able to bring back whole.
     QSet<QString> m_known;
     bool m_open = false;
 };
 
-/// A line without a frame whose text starts at its left edge. At rest a long text ends in an ellipsis.
+/// A line edit without a frame or inner margin. Without the focus, a long text ends in an ellipsis.
 class Line : public QLineEdit {
 public:
     Line() {
@@ -88,7 +88,7 @@ TextField::TextField(const QString &label, const QString &text) : TypedField(lab
         tellText();
     });
     connect(m_editor, &QLineEdit::textEdited, this, [this](const QString &text) {
-        // What was wrong is being put right.
+        // The user is correcting the error.
         setError({});
         Q_EMIT edited(text);
     });

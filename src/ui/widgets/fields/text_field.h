@@ -18,7 +18,7 @@ public:
     void setFixed(bool fixed) override;
 
 Q_SIGNALS:
-    /// Only by the user.
+    /// Not emitted when set by code.
     void edited(const QString &text);
     /// Enter was pressed.
     void submitted();

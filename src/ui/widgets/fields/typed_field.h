@@ -20,7 +20,7 @@ public:
     void setCounted();
 
 Q_SIGNALS:
-    /// Whoever changed it.
+    /// Emitted for every change, by the user or by code.
     void textChanged(const QString &text);
 
 protected:
@@ -39,6 +39,6 @@ private:
     bool m_counted = false;
 };
 
-/// A press beside closes the dialog only until one of the fields that it has now is changed: a slip of the
-/// hand must not cost what was typed.
+/// A click outside closes the dialog until one of its present fields is changed, so that a stray click can't
+/// lose what was typed.
 void closeOnPressBesideUntilTyped(Overlay *dialog);

@@ -9,10 +9,10 @@
 struct TypingRule {
     /// In UTF-16 code units; 0 for any length.
     int limit = 0;
-    /// What may be kept of a text that is typed or pasted between two others.
+    /// Returns what is accepted of a text that is typed or pasted between two others.
     std::function<QString(const QString &before, const QString &typed, const QString &after)> keep = {};
 
-    /// For fields that take single characters or don't.
+    /// A rule that accepts or refuses each character by itself.
     static TypingRule allowed(bool (*character)(QChar), int limit = 0);
 
     bool isEmpty() const { return !limit && !keep; }

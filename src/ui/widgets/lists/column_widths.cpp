@@ -4,12 +4,12 @@
 
 namespace {
 
-/// A column of texts never gets narrower.
+/// The minimum width of a column with a share.
 constexpr int leastShare = 48;
 
-/// Gives `free` to the columns that have a share. One that needs more than its share takes it from the
-/// others: always when it can't be cut, and for a short text when `shortTexts` says so. False when that is
-/// more than there is.
+/// Divides `free` among the columns that have a share. A column whose content can't be cut takes what it
+/// needs from the others; with `shortTexts`, so does one that lacks only a little. False when `free` isn't
+/// enough.
 bool shareOut(QList<int> &widths, const QList<ColumnWish> &wishes, int free, bool shortTexts) {
     int shares = 0;
     for (const ColumnWish &wish : wishes)

@@ -4,15 +4,13 @@
 
 /// What a column of a table asks for, in pixels.
 struct ColumnWish {
-    /// A column has a fixed width, or a share of what the fixed ones leave; with both, the width is its
-    /// least.
+    /// A column has a fixed width, or a share of what those leave. With both, `width` is the minimum.
     int width = 0;
     int share = 0;
-    /// What can't be cut, and everything.
+    /// The width of what can't be cut, and that of the whole content.
     qreal least = 0;
     qreal whole = 0;
 };
 
-/// The widths of columns side by side in so much room. What can't be cut widens its column, so together they
-/// may need more.
+/// Divides `room` among the columns. The sum may be larger, since some content can't be cut.
 QList<int> columnWidths(const QList<ColumnWish> &wishes, int room);

@@ -19,7 +19,7 @@ public:
     explicit HeaderActions(std::function<void()> refresh);
 
     void add(const ListEntry &action, Look look = Look::Icon);
-    /// Of the action with this text; all are offered at first.
+    /// Shows or hides the action with this text. All are shown at first.
     void setOffered(const QString &text, bool offered);
     void setFolded(bool folded);
     /// A ring in place of Refresh, unless the work is done before anybody could see one.

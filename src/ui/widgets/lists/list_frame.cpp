@@ -17,7 +17,7 @@ namespace {
 constexpr int widestPage = 1900 + 2 * Gap::cards;
 constexpr int narrowestSearch = 240;
 constexpr int widestSearch = 480;
-/// With less room for the table the page scrolls.
+/// When fewer rows than this would be visible, the page scrolls instead of the table.
 constexpr int leastRows = 4;
 
 } // namespace

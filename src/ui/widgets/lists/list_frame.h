@@ -19,37 +19,37 @@ class TableView;
 struct ListPageOptions {
     QString title;
     QString line = {};
-    /// Above the reason why the rows couldn't be read.
+    /// The title of the error when the rows couldn't be read; the reason stands below it.
     QString failedTitle;
     Pager::Form pager = Pager::Form::Arrows;
     /// Without it, an empty list has no pager.
     Pager::Range range = {};
     int pageSize = 10;
-    /// A page beyond the end gives way to the last one.
+    /// When the current page no longer exists, the last one is shown.
     bool stepsBack = true;
-    /// Ticks outlive pages, searches and loads.
+    /// Rows stay ticked when another page or search is shown or the list loads again.
     bool keepsTicks = false;
     /// Below this width the page is narrow.
     int wideFrom = 1000;
 };
 
-/// For the menus among the tools: one of several, and something that is on or off.
+/// Menu entries with a radio button and with a check box.
 ListEntry choiceEntry(const QString &text, bool isChosen, std::function<void()> choose);
 ListEntry tickEntry(const QString &text, bool isOn, std::function<void()> toggle);
 
-/// What every `ListPage` has, whatever its rows are. From the top: header, banners, key figures, tools,
-/// chips, and the card with table and pager.
+/// The part of `ListPage` that doesn't depend on the type of the rows. From the top: header, banners, key
+/// figures, tools, chips, and the card with table and pager.
 class ListFrame : public QWidget {
     Q_OBJECT
 
 protected:
     ListFrame(const ListPageOptions &options, TableView *table);
 
-    /// Asks for the page that is chosen.
+    /// Reads the current page of rows.
     virtual void load() = 0;
     /// After another search, filter or order.
     void loadFirstPage();
-    /// What the header's button does: the chosen page, unless a list has more to read.
+    /// What Refresh does: reads the current page, unless a list has more to read.
     virtual void refresh() { load(); }
     /// What stands in place of an empty table.
     virtual NoticeText emptyText() const = 0;
@@ -57,9 +57,9 @@ protected:
     virtual void wideChanged() {}
 
     bool isWide() const { return m_wide; }
-    /// Of the rows that are shown; the next ones as soon as the answer's own function runs.
+    /// The position of the rows that are shown; in the callback of `loadPage`, of the new ones.
     const Pager::Position &position() const { return m_pager->position(); }
-    /// The number in the whole list of a row that is shown, from 1.
+    /// The number of a shown row in the whole list, counted from 1.
     int rowNumber(int row) const { return position().page * position().pageSize + row + 1; }
 
     /// Runs the page's actions, and has the chosen page loaded again after each write.
@@ -84,17 +84,17 @@ protected:
     void addTool(QWidget *tool);
     Button *addButton(Button::Kind kind, const QString &text, const QString &icon, std::function<void()> run);
     Button *addMenu(const QString &text, const QString &icon, MenuButton::Entries entries);
-    /// Both lead to the first page by themselves. The menu's button names the order; the dialog has room for
-    /// icons.
+    /// A choice in either loads the first page. The menu's button shows the current order; the dialog has
+    /// room for icons.
     void addSortMenu(const QStringList &orders);
     void addSortDialog(const QList<ListEntry> &orders);
-    /// Its place among those; the first one until another is chosen.
+    /// The index of the chosen order; at first 0.
     int chosenOrder() const { return m_order; }
-    /// The page opens with the cursor in it, and Down goes on to the rows. It leads to the first page by
-    /// itself; `searchText` is what to look for.
+    /// Has the focus when the page opens; Down moves on to the rows. A search loads the first page, and
+    /// `load` gets its text from `searchText`.
     SearchField *addSearch(const QString &hint, int pauseMilliseconds = 300);
     QString searchText() const;
-    /// They lead to the first page by themselves.
+    /// A choice loads the first page.
     ChipRow *addChips(const QList<ChipRow::Entry> &entries);
     /// Between the chips and the card.
     void addAboveTable(QWidget *widget);
@@ -118,7 +118,8 @@ private:
     Loader m_loader;
     ActionGuard m_guard;
     Paging m_paging;
-    /// The rows that are on their way begin at the top; after a write the table stays where it is.
+    /// The rows being loaded belong to another search, filter or order, so the table starts at the top. After
+    /// a write it stays where it is.
     bool m_isAnotherList = true;
     bool m_wide = true;
     int m_order = 0;

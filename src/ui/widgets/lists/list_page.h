@@ -18,7 +18,7 @@ protected:
 
     Table<Row> *table() const { return static_cast<Table<Row> *>(m_table); }
 
-    /// `job` answers with `rows` and `total`, and whatever else `answered` wants to know before they show.
+    /// `job` returns a struct with `rows` and `total`. `answered` gets it before the rows are shown.
     template <class Job, class Answered>
     void loadPage(Job job, Answered answered) {
         const auto read = [job, asked = m_paging, stepsBack = m_options.stepsBack](Database &db) {
@@ -36,7 +36,7 @@ protected:
                 !std::exchange(m_isAnotherList, false) && paging.page == position().page;
             showPosition(paging, page.total);
             answered(page);
-            // The old rows could be ticked until now.
+            // The user may have ticked old rows while the new ones were loading.
             dropTicks();
             if (staysInPlace)
                 table()->updateRows(page.rows);

@@ -27,7 +27,7 @@ RecordPicker::RecordPicker(QWidget *asker, const Texts &texts, const Search &las
     connect(m_list, &EntryList::chosen, this, &RecordPicker::choose);
 
     m_search->restore(last.text, last.listed);
-    // Whoever looks for somebody else just types.
+    // Selected, so that typing replaces it.
     m_search->selectAll();
     m_search->focusProxy()->installEventFilter(this);
     connect(m_search, &TextField::edited, this, [this] { m_typedLast = true; });
@@ -68,7 +68,8 @@ bool RecordPicker::eventFilter(QObject *watched, QEvent *event) {
     switch (key->key()) {
     case Qt::Key_Return:
     case Qt::Key_Enter:
-        // Who has just typed doesn't mean the rows of an older text. The field looks for its own at once.
+        // The rows still belong to an older text. The search field handles Enter by searching at once, and
+        // the first row found is chosen.
         m_takesFirst = m_typedLast && m_listed != m_search->text();
         if (!m_takesFirst)
             m_list->keyPressEvent(key);

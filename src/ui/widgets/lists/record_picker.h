@@ -25,14 +25,14 @@ public:
         QString nothingFound;
     };
 
-    /// It captures values alone.
+    /// Runs on the database's thread, so it captures by value.
     using Job = std::function<QList<ListEntry>(Database &db, const QString &text)>;
 
     RecordPicker(QWidget *asker, const Texts &texts, const Search &last, const EntryLook &look, Job job,
                  int pauseMilliseconds = 400);
 
 Q_SIGNALS:
-    /// How it was left, however it was closed.
+    /// The last search. Emitted however the dialog was closed.
     void left(const RecordPicker::Search &search);
     /// After it closed.
     void chosen(const QVariant &value);

@@ -2,7 +2,7 @@
 
 #include "ui/widgets/lists/table_view.h"
 
-/// Makes the cell of a row, with its number in the list where that matters.
+/// Makes the cell of a row. The function may also take the row's index.
 template <class Row>
 class CellMaker {
 public:
@@ -25,11 +25,11 @@ struct TableColumn {
     QString title;
     /// In pixels. What can't be cut makes a column wider.
     int width = 0;
-    /// Of what the fixed widths leave. Then `width` is the least that it gets.
+    /// The share of what the fixed widths leave. `width` is the minimum then.
     int share = 0;
     CellMaker<Row> cell;
     Qt::Alignment alignment = Qt::AlignLeft;
-    /// Asked at each layout; always when absent.
+    /// Called at each layout. Without it the column is always shown.
     std::function<bool()> shown;
 };
 
@@ -41,12 +41,12 @@ struct TableActions {
     std::function<QList<RowAction>(const Row &)> buttons;
     /// Asked when it opens.
     std::function<QList<RowAction>(const Row &)> menu;
-    /// Of the three dots, in place of "More actions".
+    /// The tooltip of the three-dot button, in place of "More actions".
     QString menuTip = {};
 };
 
-/// A list of records, described by its columns. Its rows are painted. Arrows move, Space ticks, Enter runs
-/// the row's first action that writes nothing unasked, the menu key shows them all.
+/// A list of records, described by its columns. Its rows are painted, not widgets. Arrows move, Space ticks,
+/// Enter runs the row's first action that doesn't write without a question, the menu key shows all of them.
 template <class Row>
 class Table : public TableView {
 public:

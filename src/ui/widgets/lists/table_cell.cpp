@@ -4,7 +4,7 @@
 
 namespace {
 
-/// So much of a name is shown before the table scrolls instead.
+/// Names are cut down to this width before the table scrolls sideways.
 constexpr qreal leastName = 72;
 
 using Line = QList<const Mark *>;
@@ -20,7 +20,7 @@ qreal lineWidth(const QList<Mark> &line, bool whole) {
     return line.isEmpty() ? 0 : width - Gap::tight;
 }
 
-/// What its lines can't use.
+/// The width that the lines can't use: the padding and the mark in front.
 qreal besideLines(const TableCell &cell) {
     return 2 * Gap::inner + (cell.front ? cell.front->size.width() + Gap::controls : 0);
 }
@@ -77,7 +77,7 @@ QRectF inMiddleOf(const QRectF &area, qreal left, const QSizeF &size) {
     return {{left, area.center().y() - size.height() / 2}, size};
 }
 
-/// The marks that may shrink give up what is missing, each by its width.
+/// Marks that may shrink are cut in proportion to their widths.
 void placeLine(QList<TableCell::Placed> &placed, const Line &line, const QRectF &room,
                Qt::Alignment alignment) {
     qreal whole = -Gap::tight;

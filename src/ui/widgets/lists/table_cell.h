@@ -23,19 +23,19 @@ struct TableCell {
         QRectF area;
     };
 
-    /// With everything shown, and with only what can't be cut. Both hold the padding.
+    /// The width of the whole content, and of only what can't be cut. Both include the padding.
     qreal wholeWidth() const;
     qreal leastWidth() const;
     int heightIn(int width) const;
-    /// Where its marks stand; they point into the cell.
+    /// The positions of its marks. The pointers are valid as long as the cell.
     QList<Placed> placeIn(const QRectF &area, Qt::Alignment alignment) const;
 
     QList<QList<Mark>> lines;
     /// Initials, a number or a picture.
     std::optional<Mark> front = {};
     std::function<void()> pressed = {};
-    /// Marks that don't fit go on below.
+    /// Marks that don't fit wrap into the next line.
     bool wraps = false;
-    /// At the right end of the first line, which is never broken then; the other lines go on below it.
+    /// At the right end of the first line, which doesn't wrap then. Further lines have the full width.
     std::optional<Mark> end = {};
 };

@@ -45,7 +45,7 @@ TableView::Target TableView::targetAt(QPoint position) {
         const TableCell &content = row.cells[i];
         for (const TableCell::Placed &placed :
              content.placeIn(cell, m_columns[m_spans[i].column].alignment)) {
-            // Small buttons take a press beside them, too.
+            // Small buttons also take clicks just outside them.
             const int beside = placed.mark->pressed ? Gap::tight : 0;
             if (!placed.area.adjusted(-beside, -beside, beside, beside).contains(position))
                 continue;
@@ -74,7 +74,7 @@ QList<RowAction> TableView::allActions(int row) const {
                                     .run = mark.pressed,
                                     .writesAtOnce = mark.writesAtOnce});
     QList<RowAction> menu = m_actions.menu ? m_actions.menu(row) : QList<RowAction>();
-    // What the row is for comes first, also where there is no room for buttons.
+    // The row's main actions come first: its buttons, or its menu where it has none.
     QList<RowAction> first = buttons.isEmpty() ? menu : buttons + inCells;
     QList<RowAction> rest = buttons.isEmpty() ? inCells : menu;
     if (!first.isEmpty() && !rest.isEmpty())
@@ -135,8 +135,8 @@ void TableView::contextMenuEvent(QContextMenuEvent *event) {
 }
 
 void TableView::focusInEvent(QFocusEvent *event) {
-    // When a page opens or gets the focus back, the ring is there only if it was before. In a dialog that has
-    // just opened nothing else would show the focus.
+    // When a page opens or gets the focus back, the focus ring is shown only if it was before. In a dialog it
+    // is always shown, unless a row was clicked: nothing else would show the focus there.
     if (event->reason() == Qt::MouseFocusReason)
         m_keyboard = false;
     else if (event->reason() == Qt::TabFocusReason || event->reason() == Qt::BacktabFocusReason)
@@ -157,7 +157,7 @@ void TableView::keyPressEvent(QKeyEvent *event) {
     const int page =
         std::max(1, (m_scrolling ? height() - headerHeight() : 10 * Height::row) / Height::row - 1);
     const int last = rowCount() - 1;
-    // The first arrow shows where the keyboard is.
+    // The first arrow key only shows the focus ring on the current row.
     const int step = std::exchange(m_keyboard, true) || m_clicked ? 1 : 0;
     switch (event->key()) {
     case Qt::Key_Left:
@@ -179,7 +179,7 @@ void TableView::keyPressEvent(QKeyEvent *event) {
     case Qt::Key_Space:
         if (m_id && !event->isAutoRepeat())
             toggle(m_current);
-        // A bar for the ticked rows may take the place where this one stood.
+        // Ticking may show a bar that leaves the table less room, so scroll to this row again.
         QTimer::singleShot(0, this, [this] { setCurrentRow(m_current); });
         return;
     case Qt::Key_Return:
@@ -232,7 +232,7 @@ void TableView::mouseReleaseEvent(QMouseEvent *event) {
         return;
     const Target pressed = std::exchange(m_pressed, {});
     const Target released = targetAt(event->position().toPoint());
-    // The action may show other rows or end this table.
+    // Comes last, since the action may replace the rows or delete this table.
     if (pressed.pressed && pressed.row == released.row && pressed.area == released.area)
         pressed.pressed();
 }

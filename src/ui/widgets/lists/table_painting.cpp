@@ -84,7 +84,7 @@ void TableView::paintRowGround(QPainter &painter, int index) {
         painter.fillRect(inside, colors.hover);
     else if (m_header == Header::Dark)
         painter.fillRect(inside, index % 2 ? colors.stripe : colors.surface);
-    // What stands below the table brings its own line.
+    // The last row has no line where the table ends: what follows below draws its own.
     if (m_header == Header::None || area.bottom() != height() - 1)
         painter.fillRect(QRectF(0, area.bottom(), width(), 1), colors.thinLine);
     if (ticked)
@@ -140,7 +140,7 @@ void TableView::paintEvent(QPaintEvent *event) {
         card = card->parentWidget();
     const bool last = !m_cardTone && card && mapTo(card, rect().bottomLeft()).y() >= card->height() - 1;
     if (last) {
-        // Nothing stands below it in its card, so it ends with the card's corners.
+        // The table is the last thing in its card, so it needs the card's round corners.
         shape.addRoundedRect(QRectF(body).adjusted(0, -Corner::card, 0, 0), Corner::card, Corner::card);
         painter.setClipPath(shape);
     }
@@ -153,7 +153,7 @@ void TableView::paintEvent(QPaintEvent *event) {
     }
     painter.restore();
     if (!m_cardTone && card && x() == 0) {
-        // It covers the edges of its card.
+        // The table covers the side borders of its card, so draw them again.
         const int end = last ? body.height() - Corner::card : body.height();
         painter.fillRect(0, body.top(), 1, end, colors.thinLine);
         painter.fillRect(width() - 1, body.top(), 1, end, colors.thinLine);

@@ -12,10 +12,11 @@
 
 namespace {
 
-/// Above and below the content of a high row, with the line that ends it.
+/// The padding above and below the content of a row that is higher than the minimum. It includes the line at
+/// the bottom.
 constexpr int leastPadding = 7;
 constexpr int barSide = 8;
-/// Of the buttons, where the table would scroll sideways otherwise.
+/// The width for each button when the table would scroll sideways otherwise.
 constexpr int leastSlot = 28;
 
 } // namespace
@@ -116,7 +117,7 @@ void TableView::setCurrentRow(int row) {
         else if (area.bottom() >= height())
             m_bar->setValue(m_rows[row].top + area.height() - m_bar->pageStep());
     }
-    // In a low window the page scrolls around a table that scrolls itself.
+    // In a low window the page scrolls too, even around a table with its own scroll bar.
     if ((!m_scrolling && m_pressed.row < 0) || (m_keyboard && hasFocus())) {
         for (QWidget *widget = parentWidget(); widget; widget = widget->parentWidget())
             if (auto *scroll = qobject_cast<QScrollArea *>(widget)) {
@@ -226,7 +227,7 @@ void TableView::layOutColumns() {
         widths = columnWidths(wishes, width() - ends);
         return std::accumulate(widths.begin(), widths.end(), ends);
     };
-    // The buttons move together before the table scrolls.
+    // Narrow the column of buttons before the table scrolls sideways.
     const int widestActions = std::min(m_actions.width, m_slots * widestSlot + Gap::cards);
     m_wholeWidth = widthWith(std::max(widestActions, leastActions));
     if (m_wholeWidth > width())
@@ -257,7 +258,7 @@ void TableView::layOut() {
     for (int i = 0; i < m_columns.size(); ++i)
         if (!m_columns[i].shown || m_columns[i].shown())
             spans.append({i, 0, 0});
-    // Another width alone leaves the cells as they are.
+    // The cells depend on which columns are shown, not on their widths.
     if (!std::ranges::equal(spans, m_spans, {}, &Span::column, &Span::column)) {
         m_spans = spans;
         makeCells();

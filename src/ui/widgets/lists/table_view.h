@@ -17,14 +17,14 @@ struct RowAction {
     std::optional<Tone> tone = {};
     /// In a menu, a line above sets it apart.
     bool divided = false;
-    /// With nothing to run, it is shown all the same, faintly.
+    /// Shown greyed out, although there is nothing to run.
     bool disabled = false;
-    /// It writes without a question, so Enter on its row passes it over, as it does a red one.
+    /// It writes without a question, so Enter on its row skips it, as it skips red ones.
     bool writesAtOnce = false;
 };
 
-/// What every `Table` does, whatever its rows are. Columns that need more than its width scroll sideways.
-/// table_input.cpp holds its keys, mouse and menus, table_painting.cpp how it looks.
+/// The part of `Table` that doesn't depend on the type of the rows. Columns that need more than its width
+/// scroll sideways. table_input.cpp holds its keys, mouse and menus, table_painting.cpp how it looks.
 class TableView : public QWidget {
     Q_OBJECT
 
@@ -62,7 +62,7 @@ public:
     int rowCount() const { return int(m_rows.size()); }
     /// What can be done with a row, as the menu key shows it.
     QList<RowAction> allActions(int row) const;
-    /// The first that only opens something; the menu of all where there is none.
+    /// Runs the first action that only opens something, or opens the menu where there is none.
     void runFirstAction(int row);
     /// Takes the focus, with its ring on the first row.
     void enterFirstRow();
@@ -154,7 +154,7 @@ private:
     QRect menuPlace(int row) const;
     QRectF cellArea(int span, int row) const;
     QRectF slotArea(int slot, const QRect &row) const;
-    /// Its area is one of the whole table, before it is scrolled sideways.
+    /// Its area is in the coordinates of the whole table, without the horizontal scroll offset.
     Target targetAt(QPoint position);
     void toggle(int row);
     void openMenu(const QRect &at, const QList<RowAction> &actions);
@@ -172,7 +172,7 @@ private:
     int m_leastHeight = Height::row;
     QList<LaidRow> m_rows;
     QList<Span> m_spans;
-    /// Of all columns; at least that of the table.
+    /// The width of all columns; at least that of the widget.
     int m_wholeWidth = 0;
     int m_actionsLeft = 0;
     int m_actionsWidth = 0;

@@ -6,7 +6,8 @@
 
 class DialogFrame;
 
-/// What the user is told and asked. All of it does nothing once the page that calls is gone.
+/// Messages and questions to the user. Nothing is shown when `context` is null, such as the QPointer to a
+/// closed page.
 namespace AppError {
 
 struct Options {
@@ -29,8 +30,8 @@ struct Question {
     bool destroys = false;
 };
 
-/// `yes` runs only for the confirm button, and only while `context` exists. The dialog can be given more to
-/// say.
+/// `yes` runs only for the confirm button, and only while `context` exists. More content can be added to the
+/// returned dialog.
 DialogFrame *confirm(QWidget *context, const Question &question, std::function<void()> yes);
 
 /// A dialog for what must be read before the user goes on.
@@ -38,7 +39,7 @@ void tell(QWidget *context, const QString &title, const QString &message, Tone t
 
 } // namespace AppError
 
-/// The pages' form of `ask` and `change`: a failure becomes the red message.
+/// `ask` and `change` for pages: a failure is shown as an error message.
 template <class Job, class Answer>
 void ask(QWidget *page, Job job, Answer answer) {
     ask(page, std::move(job), std::move(answer),

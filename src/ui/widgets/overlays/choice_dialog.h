@@ -8,7 +8,7 @@
 struct Choice {
     Button::Kind kind;
     QString label;
-    /// After the dialog has closed. Without it this is Cancel, which leaves the question unanswered.
+    /// Runs after the dialog has closed. Without it the button is Cancel, and the question stays unanswered.
     std::function<void()> run = {};
     QString icon = {};
     bool destroys = false;

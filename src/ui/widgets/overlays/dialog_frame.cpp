@@ -178,7 +178,7 @@ void DialogFrame::pressEnter() {
     const auto holdsFocus = [from](const QWidget *field) { return field->isAncestorOf(from); };
     if (m_submitFields.isEmpty() || std::ranges::any_of(m_submitFields, holdsFocus))
         return m_filled->click();
-    // The next Enter would press a button, so it passes them over.
+    // Skip buttons: the next Enter would press them.
     const QWidgetList stops = ReadingOrder::stopsIn(m_scroll->widget());
     const auto next = std::find_if(stops.begin() + stops.indexOf(from) + 1, stops.end(),
                                    [](QWidget *stop) { return !qobject_cast<QPushButton *>(stop); });

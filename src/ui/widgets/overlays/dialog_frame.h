@@ -25,12 +25,12 @@ public:
 
     /// In a circle before the title.
     void setIcon(const QString &name, Tone tone);
-    /// In its place.
+    /// A picture in place of the icon.
     void setPicture(QWidget *picture);
 
     void setWidth(int width);
 
-    /// An action that closes the dialog before it leads on; the dialog's fields can still be read by it.
+    /// Returns an action that closes the dialog, then runs `then`, which can still read its fields.
     std::function<void()> closing(std::function<void()> then);
 
     /// Below the title; it scrolls when the window is too small.
@@ -39,12 +39,12 @@ public:
     /// Beside the title, at its end.
     void addToTitle(QWidget *widget);
 
-    /// Buttons stand at the right in the order they are added. Without an action it closes the dialog;
-    /// that one, Cancel or Close, is outlined unless it is the filled one.
+    /// Adds a button at the right, after the earlier ones. Without an action it closes the dialog, and is
+    /// outlined unless `kind` is Filled.
     Button *addButton(Button::Kind kind, const QString &text, std::function<void()> action = {});
 
-    /// Cancel and the filled button, which it answers. A write can't be taken back, so nothing closes the
-    /// dialog while `guard` is held.
+    /// Adds Cancel and the filled button, and returns the latter. While `guard` is held nothing closes the
+    /// dialog, since a write can't be taken back.
     Button *addSaveButtons(const ActionGuard &guard, const QString &text, std::function<void()> save);
     /// It doesn't scroll with the content.
     void addAboveButtons(QWidget *widget);
@@ -55,16 +55,16 @@ public:
     /// For a dialog that stays open after it has stored: the next Enter mustn't store again.
     void focusCancel();
 
-    /// Enter counts only from these fields and goes on from the others; otherwise it counts from every one
-    /// with a single line.
+    /// Enter presses the filled button only from these fields, and moves on from the others. Without this
+    /// call it does so from every field with a single line.
     void setSubmitFields(const QList<QWidget *> &fields) { m_submitFields = fields; }
 
 protected:
     void prepare() override;
     virtual bool needsCloseButton() const { return !m_cancel && closesOnEscape(); }
     QRect place(const QSize &page) override;
-    /// Gives the content its height in a card of this width, and answers with the card's: at most `height`,
-    /// or exactly that when it `fills` it.
+    /// Sets the height of the content for a card of this width, and returns that of the card: at most
+    /// `height`, or exactly that if `fills`.
     int fit(int width, int height, bool fills = false);
     QWidget *firstFocus() override;
     void keyPressEvent(QKeyEvent *event) override;

@@ -3,7 +3,8 @@
 #include <QVariant>
 #include <QWidget>
 
-/// Marks a control that message bars must not cover, although it is no button of a foot or a dialog.
+/// Marks a control that message bars must not cover, in addition to the buttons at the foot of pages and in
+/// dialogs.
 namespace KeptFree {
 
 inline constexpr char property[] = "keptFreeOfMessageBars";

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int keptBars = 3;
 constexpr int widestBar = 720;
-/// What stands this near to the lower edge of the window is the foot of its page.
+/// Controls this close to the lower edge of the window count as the foot of its page.
 constexpr int footHeight = 160;
 constexpr int shownMs = 4000;
 constexpr int errorShownMs = 8000;
@@ -40,7 +40,7 @@ LookOf lookOf(Message::Look look) {
     return {nullptr, [] { return BrenkTokens::of().ink; }};
 }
 
-/// Where the controls stand that no bar may cover, the lowest first.
+/// The areas of the controls that no bar may cover, the lowest first.
 QList<QRect> keptFree(const QWidget *window, const QWidget *bars) {
     QList<QRect> areas;
     for (const QWidget *control : window->findChildren<QWidget *>()) {
@@ -66,7 +66,8 @@ QList<QRect> keptFree(const QWidget *window, const QWidget *bars) {
     return areas;
 }
 
-/// What else can be pressed in dialogs and menus: rows, and the buttons of content that scrolls.
+/// Whether a bar there would cover something else that can be clicked in the front dialog or menu: rows, and
+/// buttons in content that scrolls.
 bool coversOverlay(const QWidget *window, const QRect &place) {
     const Overlay *front = Overlay::top(window);
     return front && std::ranges::any_of(front->findChildren<QWidget *>(), [&](const QWidget *control) {
@@ -130,7 +131,7 @@ public:
             return;
         hide();
         deleteLater();
-        // Its owner may be going just now, with half of the page.
+        // Not at once: the owner may be part of a page that is just being deleted.
         m_bars->m_moved.start();
     }
 
@@ -138,7 +139,7 @@ protected:
     void paintEvent(QPaintEvent *) override {
         QPainter painter(this);
         const QvPalette &colors = BrenkTokens::of();
-        // On a dark page ink alone can't be told from it.
+        // On a dark page a dark bar needs a border.
         const bool needsLine = colors.dark && m_message.look == Message::Look::Plain;
         Draw::box(painter, rect(), Corner::control, lookOf(m_message.look).fill(),
                   needsLine ? colors.outline : Qt::transparent);

@@ -22,7 +22,7 @@ struct Message {
     bool stays = false;
     /// How long it is shown; 0 for as long as others of its look.
     int milliseconds = 0;
-    /// What its action needs: the bar goes when that does.
+    /// An object that the action needs. The bar closes when it is destroyed.
     QPointer<QObject> owner = {};
     /// It speaks of one document, and goes when the next one is opened.
     bool aboutDocument = false;
@@ -50,6 +50,6 @@ private:
 
     class Bar;
     QList<Bar *> m_bars;
-    /// Buttons have come, gone or moved.
+    /// Runs `arrange` once after any number of widgets were shown, hidden or moved.
     QTimer m_moved;
 };

@@ -3,7 +3,7 @@
 #include "ui/widgets/controls/label.h"
 
 QWidget *messageText(const QString &text) {
-    // A line may end after it. Only for texts that nobody copies: it would come along.
+    // Allows a line break. Only for texts that nobody copies, since it would be copied too.
     constexpr QChar zeroWidthSpace(0x200B);
     QString breakable = text;
     for (const QChar joint : {'_', '\\'})

@@ -17,7 +17,7 @@ QList<Overlay *> overlaysOf(const QWidget *widget) {
     return found;
 }
 
-/// Keys of the page mean nothing while something stands above it.
+/// Blocks the shortcuts of a page while an overlay lies above it.
 class ShortcutGate : public QObject {
 protected:
     bool eventFilter(QObject *watched, QEvent *event) override {
@@ -46,7 +46,7 @@ Overlay::Overlay(QWidget *asker, Backdrop backdrop)
     setAttribute(Qt::WA_DeleteOnClose);
     setFocusPolicy(Qt::ClickFocus);
     connect(asker, &QObject::destroyed, this, &QObject::deleteLater);
-    // A click that hits no control, such as the second of a double click, leaves the keyboard where it was.
+    // A click that hits no control, such as the second of a double click, leaves the focus where it was.
     connect(qApp, &QApplication::focusChanged, this, [this](QWidget *from, QWidget *to) {
         if (to == this && from && isAncestorOf(from) && from->isVisible() && from->isEnabled())
             from->setFocus(Qt::OtherFocusReason);
@@ -65,7 +65,7 @@ void Overlay::open() {
     if (!first)
         first = ReadingOrder::stopsIn(this).value(0, this);
     first->setFocus(Qt::OtherFocusReason);
-    // What is typed takes the place of a value that stands there, and isn't appended to it.
+    // Selected, so that typing replaces the value instead of adding to it.
     if (auto *line = qobject_cast<QLineEdit *>(window()->focusWidget()); line && isAncestorOf(line))
         line->selectAll();
 }
@@ -108,7 +108,7 @@ bool Overlay::event(QEvent *event) {
     case QEvent::MouseMove:
     case QEvent::Wheel:
     case QEvent::ContextMenu:
-        // The page below has no part in it.
+        // Don't let the event through to the page below.
         event->accept();
         return true;
     default:

@@ -12,7 +12,7 @@ class Overlay : public QWidget {
 public:
     enum class Backdrop { Clear, Dimmed };
 
-    /// It is gone when its asker is.
+    /// It is deleted together with `asker`.
     Overlay(QWidget *asker, Backdrop backdrop);
 
     void open();
@@ -21,13 +21,13 @@ public:
     /// Off for what must be answered with a button; a press beside it doesn't close it then either.
     void setClosesOnEscape(bool closes) { m_closesOnEscape = closes; }
 
-    /// What a card for this control lies on: the page of the window's stack, or what fills the window.
+    /// The parent of an overlay for this control: its page in the window's stack, or else the window.
     static QWidget *pageOf(QWidget *asker);
 
-    /// The one in front of all others in the asker's window, or nothing.
+    /// The topmost overlay in the asker's window, or null.
     static Overlay *top(const QWidget *asker);
 
-    /// Ends everything that stands above the window's pages. Nobody is told.
+    /// Deletes all overlays of the window without emitting `closed`.
     static void dismissAll(const QWidget *window);
 
 Q_SIGNALS:

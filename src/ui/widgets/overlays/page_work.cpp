@@ -8,7 +8,7 @@ PageWork PageWork::outlasting() const {
 }
 
 void PageWork::complain(QWidget *context, const Failure &failure, Describe describe) {
-    // A refusal speaks of one record, and would be taken for the next one's.
+    // A refusal concerns one record, so its message closes when the next document is opened.
     MessageBars::of(context).show({.text = describe ? describe(failure.text) : failure.text,
                                    .look = Message::Look::Error,
                                    .aboutDocument = failure.as<Refusal>().has_value()});

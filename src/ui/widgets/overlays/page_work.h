@@ -10,7 +10,7 @@ struct PageWork {
     ActionGuard *guard;
     std::function<void()> reload;
 
-    /// The red message for the reason of a failure.
+    /// Makes the error message from the reason of a failure.
     using Describe = QString (*)(const QString &reason);
 
     template <class Job, class Answer>
@@ -53,7 +53,7 @@ struct PageWork {
                 });
     }
 
-    /// For a write whose whole answer is the green message.
+    /// For a write that only has a success message to show.
     template <class Job>
     void writeAndSay(Job job, const QString &done, Describe describe = nullptr) const {
         outlasting().write(
@@ -61,8 +61,8 @@ struct PageWork {
             describe);
     }
 
-    /// With the window in place of the page, so that whoever has left meanwhile still learns how it went. Its
-    /// answers must not count on the page.
+    /// The same for the window in place of the page, so that the result is shown even if the page has been
+    /// closed. The callbacks must not use the page.
     PageWork outlasting() const;
 
 private:

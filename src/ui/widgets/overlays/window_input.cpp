@@ -19,10 +19,10 @@
 namespace {
 
 constexpr char wasHidden[] = "wasHidden";
-/// So far a finger on a touchpad moves the pointer between two taps.
+/// How far the pointer may move between two taps on a touchpad, in pixels.
 constexpr int farthestSlip = 16;
 
-/// The dialogs and pop-ups of the system keep their own ways.
+/// False for Qt's dialogs and pop-up windows, which keep their usual behaviour.
 bool isOurs(const QWidget *widget) {
     return widget && widget->window()->windowType() == Qt::Window &&
            !qobject_cast<QDialog *>(widget->window());
@@ -50,8 +50,9 @@ bool comesQuickly(const QInputEvent &event, quint64 after) {
     return event.timestamp() - after < quint64(QGuiApplication::styleHints()->mouseDoubleClickInterval());
 }
 
-/// It sees the mouse at the window, before a click has moved the focus. Qt's own double click isn't enough:
-/// it ends when the pointer slips a little, and counts a third click as a first.
+/// Drops the second click of a double click. It filters the events of the QWindow, before a click has moved
+/// the focus. MouseButtonDblClick isn't enough: Qt doesn't send it when the pointer has moved a little, nor
+/// for a third click.
 class OneClick : public QObject {
 public:
     using QObject::QObject;
@@ -105,8 +106,9 @@ private:
     bool m_swallows = false;
 };
 
-/// A held Enter does nothing. A quick second one doesn't answer the dialog that the first has opened, reach
-/// what lay under the one that it has closed, or press the button that has inherited the keyboard.
+/// Drops the repeats of a held Enter. Also drops a quick second Enter that would answer the dialog opened by
+/// the first, act on what lay below the dialog closed by it, or press a button that got the focus only
+/// because the focused control is gone.
 class OneEnter : public QObject {
 public:
     using QObject::QObject;
@@ -145,12 +147,12 @@ private:
                !(m_focus && m_focus->isVisible() && m_focus->isEnabled());
     }
 
-    /// Of the last key if it was Enter, and what was in front and had the keyboard then.
+    /// The time of the last key if it was Enter, and the window, dialog and focus at that time.
     std::optional<quint64> m_time;
     QPointer<const QWidget> m_window;
     QPointer<DialogFrame> m_dialog;
     QPointer<QWidget> m_focus;
-    /// That dialog, which may be gone by now, wasn't one for quick Enters.
+    /// Whether that dialog, which may be gone by now, refuses quick Enters.
     bool m_shieldsPage = false;
 };
 
@@ -185,7 +187,8 @@ private:
         if (now && now->focusPolicy() == Qt::ClickFocus && QApplication::mouseButtons() &&
             now->isAncestorOf(before) && before->isVisible() && before->isEnabled())
             return before->setFocus(Qt::OtherFocusReason);
-        // A late answer on the page mustn't take it from a dialog. One that is closing has gone by then.
+        // A page that finishes loading mustn't take the focus from a dialog. Queued, since a dialog that is
+        // closing is gone by then.
         if (now && ReadingOrder::scopeOf(before) != before->window() &&
             ReadingOrder::scopeOf(now) == now->window())
             QTimer::singleShot(0, this,
@@ -206,7 +209,7 @@ private:
         (stops.contains(last) ? last : stops.value(0, dialog))->setFocus(Qt::OtherFocusReason);
     }
 
-    /// The control that had it is gone: the nearest one that is left takes it.
+    /// The focused control is gone: the nearest one that is left gets the focus.
     static void findFocus(QList<QPointer<QWidget>> around) {
         QWidget *window = QApplication::activeWindow();
         if (QApplication::focusWidget() || !isOurs(window))
@@ -220,7 +223,7 @@ private:
     }
 };
 
-/// Notes what a click or a key brings out of hiding.
+/// Scrolls to the widgets that a click or a key has made visible.
 class OpenedParts : public QObject {
 public:
     explicit OpenedParts(QObject *parent) : QObject(parent) {
@@ -271,7 +274,7 @@ private:
 } // namespace
 
 void WindowInput::install() {
-    // The last one is asked first.
+    // The filter installed last runs first.
     qApp->installEventFilter(new FocusKeeper(qApp));
     qApp->installEventFilter(new OpenedParts(qApp));
     qApp->installEventFilter(new OneEnter(qApp));

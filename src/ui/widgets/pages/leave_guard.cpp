@@ -2,7 +2,7 @@
 
 namespace {
 
-/// Gives its asker exactly one answer.
+/// Passes on exactly one answer: no, if it is destroyed without any.
 struct Asking {
     std::shared_ptr<bool> asked;
     LeaveGuard::Answer answer;

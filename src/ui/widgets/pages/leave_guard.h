@@ -5,8 +5,8 @@
 #include <functional>
 #include <memory>
 
-/// Asks whether a page may be left while it holds unsaved work. The open page sets its question, which ends
-/// with it; no question means yes.
+/// Asks whether a page may be left while it holds unsaved work. The open page sets the question, which is
+/// dropped when `owner` is deleted. Without a question the answer is yes.
 class LeaveGuard {
 public:
     using Answer = std::function<void(bool mayLeave)>;
@@ -15,13 +15,13 @@ public:
 
     void set(QObject *owner, Question question);
 
-    /// While a question is being answered, no second way out starts: the later `answer` is no.
-    /// So is that of a question which ends without one.
+    /// The answer is no while an earlier question is still open, and when the question is dropped without an
+    /// answer.
     void ask(Answer answer);
 
 private:
     QPointer<QObject> m_owner;
     Question m_question;
-    /// Outlives the guard with the answer that is still to come.
+    /// True while a question is open. Shared with its callback, which may outlive the guard.
     std::shared_ptr<bool> m_asked;
 };

@@ -12,7 +12,7 @@ namespace {
 /// Most answers come sooner: the old rows stay until then, and no ring flickers.
 constexpr int ringDelay = 150;
 
-/// "Failed to load invoices: " is followed by its reason in a message, and stands above it here.
+/// Cuts the colon off "Failed to load invoices: " and the like: here the reason has its own line.
 QString withoutReason(QString message) {
     while (!message.isEmpty() &&
            (message.back().isSpace() || message.back() == ':' || message.back() == u'：'))
@@ -47,7 +47,7 @@ LoadedView::LoadedView(Loader *loader, QWidget *content, const QString &failedTi
     m_pause.setSingleShot(true);
     connect(&m_pause, &QTimer::timeout, this, [this] { showOnly(m_ring); });
     connect(loader, &Loader::stateChanged, this, &LoadedView::follow);
-    // What was never asked for has nothing to wait for.
+    // Nothing is being loaded.
     if (loader->state() == Loader::State::Idle)
         showOnly(m_content);
     else
@@ -98,7 +98,7 @@ void LoadedView::follow(Loader::State state) {
     case Loader::State::Idle:
         m_answered = true;
         qApp->removeEventFilter(this);
-        // The answer follows at once and fills the content before anything is painted.
+        // The loader calls back right after this signal, so the content is filled before it is painted.
         showOnly(stateView());
         break;
     }
@@ -110,7 +110,7 @@ void LoadedView::showOnly(QWidget *view) {
     if (holdsFocus) {
         if (m_content->isAncestorOf(focus))
             m_focusBefore = focus;
-        // It waits here, where Qt would hand it to some other control.
+        // Park the focus here, or Qt would give it to some other control.
         setFocus(Qt::OtherFocusReason);
     }
     view->setMinimumHeight(view == m_content ? 0 : m_leastHeight);
@@ -131,7 +131,7 @@ void LoadedView::showOnly(QWidget *view) {
 bool LoadedView::eventFilter(QObject *watched, QEvent *event) {
     switch (event->type()) {
     case QEvent::KeyPress: {
-        // These leave it.
+        // These keys leave the view.
         const int key = static_cast<QKeyEvent *>(event)->key();
         if (key == Qt::Key_Escape || key == Qt::Key_Tab || key == Qt::Key_Backtab)
             return false;
@@ -150,7 +150,7 @@ bool LoadedView::eventFilter(QObject *watched, QEvent *event) {
 }
 
 void LoadedView::paintEvent(QPaintEvent *) {
-    // Before the first answer there is nothing to draw it around.
+    // Until the progress ring shows, there is nothing to draw the focus ring around.
     if (!hasFocus() || m_pause.isActive())
         return;
     QPainter painter(this);

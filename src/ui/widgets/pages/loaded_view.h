@@ -17,7 +17,7 @@ public:
     /// For small places; 240 otherwise.
     void setLeastHeight(int height) { m_leastHeight = height; }
 
-    /// In place of the content until it is taken back.
+    /// Shown in place of the content until this is called with nothing.
     void setEmpty(const std::optional<NoticeText> &text);
 
 protected:

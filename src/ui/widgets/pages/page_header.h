@@ -16,7 +16,7 @@ public:
     /// For the bar over a rail, beside that of a page.
     void setMuted();
 
-    /// Before the title of a page that was pushed above another, or that goes `back` by itself.
+    /// Adds a back arrow before the title. It calls `back`, or `PageStack::back` by default.
     void addBackArrow(std::function<void()> back = {});
 
     /// Right after the title.

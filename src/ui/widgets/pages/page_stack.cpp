@@ -14,7 +14,7 @@
 
 namespace {
 
-/// What still loads counts as a control: it hands the focus on when its content comes.
+/// A view that is still loading counts as a control: it passes the focus on to its content.
 QWidget *firstControlOf(QWidget *page) {
     const QWidgetList stops = ReadingOrder::stopsIn(page);
     const QWidget *header = nullptr;
@@ -142,7 +142,7 @@ void PageStack::askFrom(size_t count, std::function<void()> leave) {
     });
     if (*answered || page == currentWidget())
         return;
-    // Its question is to be seen, although another page lies above it.
+    // Show the page that asks, although another one lies above it.
     const QPointer<QWidget> focus = page->focusWidget();
     setCurrentWidget(page);
     m_asking = answered;
@@ -202,7 +202,7 @@ void PageStack::drop(std::vector<std::unique_ptr<Entry>>::iterator entry) {
     QWidget *page = (*entry)->page;
     removeWidget(page);
     page->hide();
-    // The page itself may have asked for this.
+    // Not at once: the page itself may have called this.
     page->deleteLater();
     m_entries.erase(entry);
 }
@@ -232,7 +232,7 @@ QWidget *buildPage(const PageStack::Builder &builder) {
 }
 
 void focusPage(QWidget *page) {
-    // Qt has already chosen some control of the new page.
+    // Qt may have focused a control of the new page already.
     if (page->focusProxy() || !page->isAncestorOf(QApplication::focusWidget()))
         page->setFocus();
     // A page that shows for the first time has its layout only now.

@@ -37,7 +37,7 @@ public:
     bool shows(const QWidget *page) const;
     bool canGoBack() const;
 
-    /// The page has ways on, but none back.
+    /// The user can't go back from this page.
     void refuseBack(const QWidget *page);
 
     /// Asks before `page` is left.
@@ -66,7 +66,7 @@ private:
     std::shared_ptr<bool> m_asking;
 };
 
-/// Builds a page; one that can't be built is a panel that says so, and the rest stays usable.
+/// Builds a page. If that throws, the page only shows an error, and the rest of the program stays usable.
 QWidget *buildPage(const PageStack::Builder &builder);
 
 /// Gives a page that has just opened the focus: where its proxy says, or else its first control below the

@@ -5,7 +5,7 @@
 
 class RailEntry;
 
-/// The parts of a page, one below the other, of which one is chosen. It has no margins and doesn't scroll.
+/// A vertical list of the sections of a page, of which one is selected. It has no margins and doesn't scroll.
 class Rail : public QWidget {
     Q_OBJECT
 
@@ -31,7 +31,7 @@ public:
     void setCompact();
 
 Q_SIGNALS:
-    /// Only by the user, also for the entry that is chosen already.
+    /// Also emitted for the entry that is selected already, but not when set by code.
     void chosen(int index);
 
 private:

@@ -19,13 +19,13 @@ bool matches(const ListEntry &entry, const QString &typed) {
                        [&](const QString &text) { return text.contains(typed, Qt::CaseInsensitive); });
 }
 
-/// Whether it is the whole name, code or symbol.
+/// Whether `typed` is the whole name, code or symbol of the entry.
 bool names(const ListEntry &entry, const QString &typed) {
     const QStringList texts{entry.text, entry.before, entry.after, entry.shown()};
     return !typed.isEmpty() && texts.contains(typed, Qt::CaseInsensitive);
 }
 
-/// What is wrong with a text that means none of the choices, or several.
+/// The error for a text that matches no choice, or several.
 QString refusalOf(const QString &typed, const QList<const ListEntry *> &meant) {
     if (meant.isEmpty())
         return AppLocalizations::of().invoiceMgmtNoResultsForQueryMessage(typed);
@@ -39,8 +39,8 @@ QString refusalOf(const QString &typed, const QList<const ListEntry *> &meant) {
 
 } // namespace
 
-/// The card below the field. The field keeps the keyboard; a press anywhere else closes it. Its shadow lies
-/// over the field and takes no clicks, so the list stands beside it on the page.
+/// The pop-up below the field, which keeps the focus. A click elsewhere closes it. This widget paints card
+/// and shadow and lets clicks through, since the shadow covers the field; so the list can't be its child.
 class ChoiceField::Suggestions : public QWidget {
 public:
     explicit Suggestions(ChoiceField *field)
@@ -63,7 +63,8 @@ public:
         const QRect frame = m_field->frame();
         const QRect control(m_field->mapTo(parentWidget(), frame.topLeft()), frame.size());
         const QSize wanted = m_list->fullSize() + QSize(2, 2);
-        // The longest list chooses the side, so that a shorter one doesn't jump to the other.
+        // The height of the longest list decides between above and below, so that the pop-up doesn't change
+        // sides while typing shortens it.
         QRect card =
             placeAt(control, {std::max(frame.width(), wanted.width()), highestList}, parentWidget()->size());
         if (const int spare = card.height() - wanted.height(); spare > 0)
@@ -157,7 +158,7 @@ void ChoiceField::offer(const QList<ListEntry> &entries) {
     }
     if (!m_list)
         m_list = new Suggestions(this);
-    // "Sudan" isn't the South Sudan that stands before it.
+    // An exact match goes first: "Sudan" mustn't highlight "South Sudan", which comes before it.
     auto current = std::ranges::find_if(entries, [typed = text().trimmed(), this](const ListEntry &entry) {
         return !m_takesAnyText && names(entry, typed);
     });
@@ -187,7 +188,7 @@ void ChoiceField::choose(ListEntry entry) {
     Q_EMIT chosen(entry.value);
 }
 
-/// Those with this name, code or symbol, or else those that have it in a part.
+/// The choices with exactly this name, code or symbol, or else those that contain it.
 QList<const ListEntry *> ChoiceField::meant(const QString &typed) const {
     for (const auto fits : {&names, &matches}) {
         QList<const ListEntry *> found;
@@ -223,7 +224,7 @@ bool ChoiceField::takeTyped() {
 }
 
 void ChoiceField::leave(Qt::FocusReason reason) {
-    // Whoever comes back from another window types on.
+    // The window is no longer active. The user may come back and go on typing.
     if (reason == Qt::ActiveWindowFocusReason)
         return closeList();
     // Tab takes the row that typing or the arrows have highlighted, as Enter does.

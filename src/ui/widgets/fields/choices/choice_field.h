@@ -3,8 +3,8 @@
 #include "ui/widgets/controls/entry_list.h"
 #include "ui/widgets/fields/text_field.h"
 
-/// Typing narrows a list below the field. When the field is left, a text that means one of the choices takes
-/// it; any other gives way to the last choice, and the field says so.
+/// A combo box to type into: typing filters the list below the field. When the field loses the focus, a text
+/// that matches one choice selects it; any other is replaced by the last choice, with an error at the field.
 class ChoiceField : public TextField {
     Q_OBJECT
 
@@ -12,25 +12,25 @@ public:
     explicit ChoiceField(const QString &label = {}, const QList<ListEntry> &choices = {});
     ~ChoiceField() override;
 
-    /// The list is looked up: `lookUp` gets what was typed, and its answer goes to `offer`.
+    /// Replaces the fixed choices: `lookUp` gets what was typed and passes what it finds to `offer`.
     void setLookUp(std::function<void(const QString &typed)> lookUp);
     void offer(const QList<ListEntry> &entries);
 
-    /// What is typed stays, chosen or not.
+    /// Any text may be typed, whether it matches a choice or not.
     void setTakesAnyText() { m_takesAnyText = true; }
     void setLook(const EntryLook &look) { m_look = look; }
 
-    /// Of the entry that was chosen last.
+    /// The value of the entry that was chosen last.
     QVariant value() const { return m_chosen.value; }
-    /// Takes the entry from the choices; without one there is no choice.
+    /// Selects the choice with this value, or none if there is no such choice.
     void setValue(const QVariant &value);
     void setChosen(const ListEntry &entry);
-    /// Takes what was typed, as leaving the field does: a press on a button leaves it in the field. False
-    /// when it means none of the choices.
+    /// Selects the choice that the typed text matches, as losing the focus does. A button's action calls it
+    /// first, since a click on a button doesn't move the focus. False if none or several match.
     bool takeTyped();
 
 Q_SIGNALS:
-    /// Only by the user.
+    /// Not emitted when set by code.
     void chosen(const QVariant &value);
 
 protected:
@@ -41,7 +41,7 @@ protected:
     void closeList();
     /// Paints the open list again.
     void updateList();
-    /// The arrows have moved the highlight since the last letter: Enter means that row.
+    /// The arrow keys have moved the highlight since the last letter, so Enter takes that row.
     bool isPointed() const { return m_pointed; }
 
 private:

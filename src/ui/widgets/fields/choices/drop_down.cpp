@@ -79,7 +79,7 @@ void DropDown::keyPressEvent(QKeyEvent *event) {
     if (isFixed() || (!types && event->key() != Qt::Key_Up))
         return PickedField::keyPressEvent(event);
     pick();
-    // The first letter already moves the highlight.
+    // The letter that opened the list also moves its highlight.
     if (auto *list = qobject_cast<EntryList *>(window()->focusWidget()); list && types)
         list->keyPressEvent(event);
 }

@@ -3,7 +3,7 @@
 #include "ui/widgets/controls/entry_list.h"
 #include "ui/widgets/fields/picked_field.h"
 
-/// One of a few. Only a choice from the open list counts: neither arrow keys nor the mouse wheel change it.
+/// A combo box. Its value changes only by a choice from the open list, not by arrow keys or the mouse wheel.
 class DropDown : public PickedField {
     Q_OBJECT
 
@@ -29,9 +29,9 @@ public:
     void setCurrentIndex(int index);
 
 Q_SIGNALS:
-    /// Only by the user, and only when it is another one.
+    /// The user chose another entry. Not emitted when set by code.
     void chosen(const QVariant &value);
-    /// The user took the one that was shown already.
+    /// The user chose the entry that was selected already.
     void confirmed(const QVariant &value);
 
 protected:

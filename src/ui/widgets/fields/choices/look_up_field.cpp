@@ -25,7 +25,7 @@ LookUpField::LookUpField(const QString &hint, const QString &nothingFound, std::
     clearButton->hide();
     connect(this, &TextField::textChanged, clearButton, [this, clearButton](const QString &text) {
         clearButton->setVisible(!text.isEmpty());
-        // A new search must not answer with what was true before.
+        // After the field was cleared, the same text is searched again, since the records may have changed.
         if (text.isEmpty())
             m_foundFor.reset();
     });
@@ -40,7 +40,7 @@ LookUpField::LookUpField(const QString &hint, const QString &nothingFound, std::
 
 void LookUpField::resume() {
     setFocus();
-    // Whoever looks for something else just types.
+    // Selected, so that typing replaces it.
     selectAll();
     if (!text().trimmed().isEmpty())
         typed();
@@ -54,7 +54,7 @@ void LookUpField::typed() {
         closeList();
         return;
     }
-    // Until the answer comes, the former rows give the eye something to hold on to.
+    // Keep the former results in the list until the answer comes, so that it doesn't flicker.
     if (m_foundFor)
         showFound();
     if (m_foundFor == sought)

@@ -5,19 +5,19 @@
 
 #include <QTimer>
 
-/// Looks up records while somebody types, and offers what was found. Enter takes the first of them, also when
-/// it comes before the answer, as from a barcode reader. The text stays until it is cleared.
+/// Looks up records while somebody types, and offers what was found. Enter takes the first one, even when it
+/// is pressed before the answer has come, as by a barcode reader. The text stays until it is cleared.
 class LookUpField : public ChoiceField {
     Q_OBJECT
 
 public:
-    /// Entries with a value can be chosen. It captures values alone.
+    /// Entries with a value can be chosen. Runs on the database's thread, so it captures by value.
     using Job = std::function<QList<ListEntry>(Database &db, const QString &typed)>;
 
-    /// `job` is asked for before each search.
+    /// `job` is called before each search and returns what to run.
     LookUpField(const QString &hint, const QString &nothingFound, std::function<Job()> job);
 
-    /// With the focus, and what was found last.
+    /// Takes the focus and shows the last results again.
     void resume();
 
 protected:
@@ -34,7 +34,7 @@ private:
     QTimer m_pause;
     Loader *m_loader;
     QList<ListEntry> m_found;
-    /// The text that belongs to them.
+    /// The text that `m_found` was found for.
     std::optional<QString> m_foundFor;
     bool m_takesFirst = false;
 };

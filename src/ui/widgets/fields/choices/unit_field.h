@@ -17,11 +17,11 @@ public:
     void setUnit(const QString &unit);
     void setFixed(bool fixed);
 
-    /// A unit of one's own begins with the unit chosen before it.
+    /// The text field for an own unit starts with the unit that was chosen before.
     void setOwnStartsFromChosen() { m_ownStartsFromChosen = true; }
 
 Q_SIGNALS:
-    /// Only by the user.
+    /// Not emitted when set by code.
     void edited(const QString &unit);
 
 private:

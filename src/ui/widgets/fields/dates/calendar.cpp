@@ -57,7 +57,7 @@ Calendar::Calendar(int months) : m_months(months) {
 void Calendar::setLimits(QDate first, QDate last) {
     m_first = first;
     m_last = std::max(first, last);
-    // The former limits may have held the cursor back.
+    // The former limits may have kept the cursor from the chosen day.
     moveTo(m_to.isValid() ? m_to : m_cursor);
 }
 

@@ -28,7 +28,7 @@ QRect DatePicker::place(const QSize &page) {
     const QRect control(asker()->mapTo(parentWidget(), m_part.topLeft()), m_part.size());
     const QSize size = m_card->layout()->sizeHint();
     QRect card = placeAt(control, size, page);
-    // It can't scroll: in a small window it covers its control.
+    // The calendar can't scroll, so in a small window it may cover its control.
     card.setHeight(size.height());
     card.moveTop(std::clamp(card.top(), 0, std::max(0, page.height() - size.height())));
     return card;

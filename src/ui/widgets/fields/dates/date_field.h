@@ -8,7 +8,7 @@
 
 class Calendar;
 
-/// A month to pick one day from, at the control that asked.
+/// A pop-up calendar for one day, at the control that opened it.
 class DatePicker : public Overlay {
     Q_OBJECT
 
@@ -42,14 +42,14 @@ public:
     void setLimits(QDate first, QDate last);
     /// Where the calendar opens while there is no day; today by default.
     void setStart(QDate day) { m_start = day; }
-    /// One of QLocale's, the company's by default.
+    /// A date format as QLocale takes it; by default the company's.
     void setPattern(const QString &pattern);
     /// A button that removes the day while there is one.
     void setClearable(const QString &tooltip = AppLocalizations::of().actionClear());
     void setFixed(bool fixed) override;
 
 Q_SIGNALS:
-    /// Only by the user.
+    /// Not emitted when set by code.
     void chosen(std::optional<QDate> value);
 
 protected:

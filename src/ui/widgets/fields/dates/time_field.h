@@ -40,7 +40,7 @@ public:
     void setTwelveHours(bool twelveHours);
 
 Q_SIGNALS:
-    /// Only by the user.
+    /// Not emitted when set by code.
     void chosen(QTime value);
 
 protected:

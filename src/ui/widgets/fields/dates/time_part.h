@@ -2,7 +2,7 @@
 
 #include <QWidget>
 
-/// Two figures between an arrow up and an arrow down.
+/// A spin box for two digits, with the arrows above and below them.
 class TimePart : public QWidget {
     Q_OBJECT
 
@@ -15,7 +15,7 @@ public:
     QSize sizeHint() const override;
 
 Q_SIGNALS:
-    /// Both figures were typed.
+    /// Both digits were typed.
     void filled();
 
 protected:
@@ -32,6 +32,6 @@ private:
     int m_least;
     int m_most;
     int m_value;
-    /// The first figure, while the second is still to come.
+    /// The first digit, while the second is still to come; otherwise -1.
     int m_typed = -1;
 };
