@@ -5,7 +5,7 @@
 
 class QLayout;
 
-/// The keys of the program, as the help pages list them.
+/// The keyboard shortcuts of the program, as the help pages list them.
 namespace AppShortcuts {
 
 struct Row {

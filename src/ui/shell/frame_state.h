@@ -2,7 +2,7 @@
 
 #include "core/records/user.h"
 
-/// What decides which pages of the main window exist for whom.
+/// The rights and settings that decide which pages of the main window the user has.
 struct FrameState {
     User user;
     bool reportsAdminOnly = false;

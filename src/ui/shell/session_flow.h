@@ -15,7 +15,7 @@ public:
     explicit SessionFlow(PageStack &pages, std::chrono::milliseconds idleLimit = std::chrono::minutes(30));
     ~SessionFlow() override;
 
-    /// Opens the company's file behind the splash page, then leads on.
+    /// Opens the company's file while the splash page shows, then goes on to the terms or the sign-in.
     void start();
 
 private:

@@ -34,7 +34,7 @@ void watchTexts(TextWatcher watcher);
 
 int textWidth(const QFont &font, const QString &text);
 
-/// Three quarters of a circle: something is under way.
+/// A progress ring: three quarters of a circle.
 void ring(QPainter &painter, const QRectF &area, const QColor &color, int angle, qreal lineWidth = 2);
 
 } // namespace Draw

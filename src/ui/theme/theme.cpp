@@ -14,7 +14,7 @@ namespace {
 bool s_dark = false;
 bool s_motionReduced = false;
 
-/// Fusion with what a style sheet can't say.
+/// The Fusion style, with what a style sheet can't express.
 class QvStyle : public QProxyStyle {
 public:
     QvStyle() : QProxyStyle(QStyleFactory::create("Fusion")) {}

@@ -2,7 +2,7 @@
 
 #include "ui/widgets/controls/label.h"
 
-/// One figure of a document: what it is, and at the end how much.
+/// One figure of a document: its label, and the amount at the right.
 struct Figure {
     QString label;
     QString amount;

@@ -6,8 +6,8 @@
 class InsetBox : public QWidget {
 public:
     enum class Look {
-        Quiet,  ///< fixed text that is to be noticed
-        Tinted, ///< what leads on
+        Quiet,  ///< grey, for fixed text
+        Tinted, ///< in the accent colour, for what matters most
     };
 
     explicit InsetBox(Look look) : m_look(look) {}

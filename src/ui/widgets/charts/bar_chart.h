@@ -45,7 +45,7 @@ public:
 
     void setData(Data data);
 
-    /// Where a bar stands at this moment.
+    /// Where a bar is painted now, also during the animation.
     QRectF barArea(int group, int series) const;
     /// The tooltip for a point on or above a bar.
     QString tooltipAt(QPointF point) const;

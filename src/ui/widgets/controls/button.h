@@ -15,7 +15,7 @@ class Button : public QPushButton {
 
 public:
     enum class Kind {
-        Filled, ///< what the user most likely came to do; one on a page
+        Filled, ///< the main action; one on a page
         Outlined,
         Text,
         Icon, ///< its text is the tooltip
@@ -34,7 +34,7 @@ public:
     /// As the buttons in card headings: 32 high.
     void setSmall();
 
-    /// For keys that are touched rather than read.
+    /// For the keys of a number pad.
     void setLarge();
 
     /// For the title bar and the sidebar, which are dark in both themes.

@@ -8,7 +8,7 @@
 /// One row of a menu, a drop-down or a list of suggestions.
 struct ListEntry {
     QString text;
-    /// What a drop-down or choice field answers with.
+    /// The value of a drop-down or choice field when this entry is chosen.
     QVariant value = {};
     QString icon = {};
     /// In front, such as a currency's symbol.
@@ -71,5 +71,5 @@ private:
     EntryLook m_look;
 };
 
-/// Where a card of this size stands at a control: below it, or above where there is more room.
+/// Places a pop-up card at a control: below it, or above where there is more room.
 QRect placeAt(const QRect &control, QSize card, const QSize &page);

@@ -2,7 +2,7 @@
 
 #include <QAbstractButton>
 
-/// The base of what is painted as a whole and can be pressed. Enter presses it as the space bar does.
+/// The base of buttons that paint themselves. Enter presses them as the space bar does.
 class PaintedButton : public QAbstractButton {
     Q_OBJECT
 

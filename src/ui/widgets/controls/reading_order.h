@@ -11,7 +11,7 @@ QWidget *scopeOf(QWidget *widget);
 /// `root` and the visible widgets inside it, without the dialogs above it.
 QWidgetList widgetsIn(QWidget *root);
 
-/// Those of them where Tab stops.
+/// The tab stops among them.
 QWidgetList stopsIn(QWidget *root);
 
 /// The stop after this widget, or the one before it; the last is followed by the first.

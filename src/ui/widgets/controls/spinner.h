@@ -2,7 +2,7 @@
 
 #include <QWidget>
 
-/// Turns the ring of a control while something is under way. It rests when motion is reduced.
+/// Animates the progress ring of a control. The ring stands still when motion is reduced.
 class Spinner : public QObject {
     Q_OBJECT
 

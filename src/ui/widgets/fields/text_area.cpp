@@ -39,7 +39,7 @@ protected:
         QPlainTextEdit::inputMethodEvent(&shorter);
     }
 
-    /// Pastes and drops.
+    /// Called for pasted and dropped text.
     void insertFromMimeData(const QMimeData *source) override {
         QString text = source->text();
         text.replace("\r\n", "\n");

@@ -4,8 +4,7 @@
 
 #include <functional>
 
-/// What a text field takes from its user. Both act on typing and pasting alone; a text that the program sets
-/// stands as it is.
+/// What a text field accepts from its user. It applies only to typing and pasting, not to a text set by code.
 struct TypingRule {
     /// In UTF-16 code units; 0 for any length.
     int limit = 0;

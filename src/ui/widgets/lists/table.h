@@ -39,7 +39,7 @@ struct TableActions {
     QString title;
     int width = 0;
     std::function<QList<RowAction>(const Row &)> buttons;
-    /// Asked when it opens.
+    /// Called when the menu opens.
     std::function<QList<RowAction>(const Row &)> menu;
     /// The tooltip of the three-dot button, in place of "More actions".
     QString menuTip = {};

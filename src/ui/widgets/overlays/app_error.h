@@ -17,7 +17,7 @@ struct Options {
 
 void show(QWidget *context, const QString &message, const Options &options = {});
 void showSuccess(QWidget *context, const QString &message);
-/// The plain bar: the text alone.
+/// In a neutral colour and without an icon.
 void showPlain(QWidget *context, const QString &message);
 
 struct Question {

@@ -19,6 +19,7 @@ struct Choice {
 void askToChoose(QWidget *context, const QString &title, const QString &message, const QList<Choice> &choices,
                  std::function<void()> unanswered = {});
 
-/// Before a form with unsaved changes is left: keep editing, discard or save. `save` gives the answer itself.
+/// Asks before a form with unsaved changes is left: keep editing, discard or save. `save` calls `answer`
+/// itself once it is done.
 void askAboutUnsaved(QWidget *form, const QString &message, const QString &saveLabel,
                      std::function<void()> save, std::function<void(bool mayLeave)> answer);

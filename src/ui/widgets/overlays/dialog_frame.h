@@ -18,7 +18,7 @@ class DialogFrame : public Overlay {
     Q_OBJECT
 
 public:
-    /// Without a title the content has its place.
+    /// An empty title takes no room.
     explicit DialogFrame(QWidget *asker, const QString &title, int width = 420);
 
     void setTitle(const QString &title);

@@ -9,7 +9,7 @@ class Menu : public Overlay {
     Q_OBJECT
 
 public:
-    /// At its asker, or at a part of it.
+    /// Opens at `asker`, or at this part of it.
     explicit Menu(QWidget *asker, const QList<ListEntry> &entries, const QRect &part = {});
 
     /// The entry that is chosen now, which gets the highlight first.

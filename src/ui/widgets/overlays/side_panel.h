@@ -8,7 +8,7 @@ public:
     SidePanel(QWidget *asker, const QString &title);
 
 protected:
-    /// Its X keeps what was typed, where Cancel may not.
+    /// The X keeps what was typed, whereas Cancel may empty the form.
     bool needsCloseButton() const override { return true; }
     QRect place(const QSize &page) override;
 

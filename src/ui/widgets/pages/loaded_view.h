@@ -5,8 +5,8 @@
 
 #include <QTimer>
 
-/// A list or a whole page, and what stands in its place while it loads, is empty or couldn't be loaded. Until
-/// the first answer the content can be seen and holds the cursor, but takes no keys or clicks.
+/// A list or a whole page, or in its place what is shown while it loads, is empty or couldn't be loaded.
+/// Before the first answer the content may still be visible and have the focus, but takes no keys or clicks.
 class LoadedView : public QWidget {
     Q_OBJECT
 

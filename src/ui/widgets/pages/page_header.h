@@ -13,7 +13,7 @@ public:
 
     void setTitle(const QString &title);
     void setLine(const QString &line);
-    /// For the bar over a rail, beside that of a page.
+    /// For the header over a rail, which stands beside that of the page.
     void setMuted();
 
     /// Adds a back arrow before the title. It calls `back`, or `PageStack::back` by default.

@@ -30,7 +30,7 @@ public:
 
     /// Closes the page that holds `page` without asking.
     void close(const QWidget *page);
-    /// The way out for arrow, Alt+Left and the mouse's back button: asks the uppermost page first.
+    /// Leaves the top page after asking it. For the back arrow, Alt+Left and the mouse's back button.
     void back();
 
     /// True while the page that holds `page` is still part of the stack.
@@ -62,7 +62,7 @@ private:
     void askFrom(size_t count, std::function<void()> leave);
 
     std::vector<std::unique_ptr<Entry>> m_entries;
-    /// While a lower page is shown for its question: whether that is answered.
+    /// Set while a lower page is shown because it asks; true once that was answered.
     std::shared_ptr<bool> m_asking;
 };
 
