@@ -1,5 +1,6 @@
 #include "ui/editor/model/editor_document.h"
 
+#include "core/customers/customer_service.h"
 #include "core/records/document_type.h"
 #include "core/sales/notes/credit_note_rules.h"
 #include "core/text/optional_text.h"
@@ -18,13 +19,20 @@ void setAmounts(Invoice &document, const EditorForm &form) {
     document.invoiceDiscountValue = invoiceDiscountOf(form);
 }
 
+/// Whether the typed details are still this customer's, however the phone number is written.
+bool isOf(const Customer &stored, Customer typed) {
+    if (CustomerService::isSamePhone(typed.phone, stored.phone))
+        typed.phone = stored.phone;
+    return sameCustomer(typed, stored);
+}
+
 /// A typed customer is a new one, but the same one as long as the document is changed.
 QString customerIdOf(const EditorState &state) {
     const Customer &typed = state.form.customer;
     const std::optional<Customer> &chosen = state.form.selectedCustomer;
-    if (chosen && sameCustomer(typed, *chosen))
+    if (chosen && isOf(*chosen, typed))
         return chosen->id;
-    if (!chosen && state.editingInvoice && sameCustomer(typed, state.editingInvoice->customer))
+    if (!chosen && state.editingInvoice && isOf(state.editingInvoice->customer, typed))
         return state.editingInvoice->customer.id;
     return newId();
 }

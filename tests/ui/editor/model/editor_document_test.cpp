@@ -53,7 +53,7 @@ TEST(EditorDocumentTest, DecidesWhoseDocumentItIs) {
     // Typed by hand, and the document is only being corrected.
     state.form.selectedCustomer.reset();
     state.editingInvoice = storedInvoice();
-    state.form.customer.phone = "98";
+    state.form.customer.phone = "9 8";
     EXPECT_EQ(documentOf(state).customer.id, "typed");
 }
 
