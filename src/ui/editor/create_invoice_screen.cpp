@@ -39,7 +39,7 @@ CreateInvoiceScreen::CreateInvoiceScreen(const EditorArguments &arguments)
 }
 
 void CreateInvoiceScreen::load() {
-    // What only the window may use doesn't go to the database's thread.
+    // These two may only be used on the window's thread, so the job gets a copy without them.
     EditorArguments opening = m_arguments;
     opening.guard = nullptr;
     opening.onCreateNewInvoice = nullptr;

@@ -24,6 +24,6 @@ struct EditorArguments {
     User currentUser;
     /// Asked before the editor is left.
     LeaveGuard *guard = nullptr;
-    /// Puts the editor of a new invoice in the place of this one, without asking.
+    /// Replaces this editor by one for a new invoice, without asking about unsaved changes.
     std::function<void()> onCreateNewInvoice;
 };

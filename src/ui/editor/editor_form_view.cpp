@@ -21,12 +21,13 @@
 namespace {
 
 constexpr int wideFrom = 980;
-/// Of text: side by side nothing scrolls as a whole, so a tall script needs a higher window for it.
+/// The least height for columns, in lines of text. They don't scroll as a whole, and some scripts have taller
+/// lines.
 constexpr int leastLines = 16;
 constexpr int sideWidth = 420;
 
-/// The right side of the wide arrangement. On a laptop there is no room for two parts that scroll, so details
-/// and panel share one, above the totals.
+/// The right column of the wide arrangement. A laptop is too low for two scroll areas, so details and panel
+/// share one above the totals.
 void addSide(QBoxLayout *columns, QWidget *details, QWidget *panel, QWidget *totals) {
     auto *card = new SectionCard({}, 1);
     columns->addWidget(card);
@@ -111,7 +112,7 @@ void EditorFormView::resizeEvent(QResizeEvent *event) {
         arrange(wide);
 }
 
-// Whatever moves with all its content has its style worked out anew, so each frame gets its own place first.
+// Reparenting a widget restyles all its children, so each frame is put in place before it gets its content.
 void EditorFormView::arrange(bool wide) {
     QWidget *focus = window()->focusWidget();
     if (focus && !isAncestorOf(focus))
@@ -163,7 +164,7 @@ QWidget *EditorFormView::oneBelowTheOther() {
          std::initializer_list<QWidget *>{m_customer, m_customFields, m_details, m_items, panel})
         if (section)
             column->addWidget(section);
-    // Where only the height keeps the parts from standing side by side, the totals stay in sight.
+    // In a window that is wide but low, the totals stay visible below the scroll area.
     (width() >= wideFrom ? rows : column)->addWidget(totals);
     column->addStretch(1);
     panel->content()->addWidget(m_panel);

@@ -18,13 +18,13 @@ public:
     ItemsSection *items() const { return m_items; }
 
     void scrollToTop();
-    /// The customer's name.
+    /// Focuses the customer's name, or the first field of the details if the customer is locked.
     void focusFirst();
     void focusPaymentAmount();
-    /// Of the line with this product, or of the document.
+    /// For the line with this product, or without one for the document's own discount.
     void showDiscountTooHigh(const std::optional<QString> &productId);
 
-    /// It finds an arrangement for every width.
+    /// Any size will do, since the sections are rearranged to fit.
     QSize minimumSizeHint() const override { return {}; }
 
 protected:

@@ -26,7 +26,7 @@ constexpr int shortTime = 2000;
 constexpr int longTime = 8000;
 constexpr double leastMissing = 0.005;
 
-/// It goes with the next try, and with the document.
+/// The message is removed by the next save, or when another document is opened.
 void showBar(QWidget *page, const QString &text, Message::Look look, int milliseconds = 0) {
     MessageBars::of(page).show(
         {.text = text, .look = look, .milliseconds = milliseconds, .aboutDocument = true});
@@ -229,7 +229,7 @@ void EditorSaving::take(const Saved &saved, EditorForm form, SaveStep step) {
         tellCreated(saved);
     else
         tell(texts.createInvoiceFinalizedMessage(type, m_model->state().currentNumber), shortTime);
-    // With other details the document is another customer's.
+    // After a change of the customer's details, the document has a new customer, who has no credit.
     if (saved.document.outstandingBalance() > leastMissing &&
         paidFromCredit(saved.document) < credit - leastMissing)
         AppError::show(m_page,

@@ -6,8 +6,7 @@
 
 class QWidget;
 
-/// Saves the form. One press stores one document: from the first check to the last question and message,
-/// every other save is passed over.
+/// Saves the form. While a save runs, from its first check to its last question, further ones are ignored.
 class EditorSaving : public QObject {
     Q_OBJECT
 
@@ -28,7 +27,7 @@ Q_SIGNALS:
     void busyChanged(bool busy);
     void customerNameMissing();
     void paymentAmountRefused();
-    /// Of the line with this product, or of the document.
+    /// For the line with this product, or without one for the document's own discount.
     void discountTooHigh(const std::optional<QString> &productId);
     void tooMuchReturned(const QString &productId);
 

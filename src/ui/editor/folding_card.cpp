@@ -31,7 +31,7 @@ void FoldingCard::mouseReleaseEvent(QMouseEvent *event) {
 
 void FoldingCard::setOpen(bool open) {
     m_body->setVisible(open);
-    // Beside a higher card it stays as low as its heading.
+    // Without this, a closed card would be stretched to the height of the card beside it.
     if (QLayout *around = parentWidget()->layout())
         around->setAlignment(this, open ? Qt::Alignment() : Qt::AlignTop);
     m_arrow->setIcon(open ? "expand_less" : "expand_more");

@@ -13,7 +13,7 @@ public:
     bool isOpen() const { return !m_body->isHidden(); }
     void setOpen(bool open);
 
-    /// Before the arrow.
+    /// Adds a widget to the heading, before the arrow.
     void addToHeading(QWidget *widget);
 
 protected:

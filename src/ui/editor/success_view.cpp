@@ -56,7 +56,7 @@ SuccessView::SuccessView(EditorModel *model) {
         const EditorAction &action = editorActions[tile.kind];
         auto *button = new CaptionButton(action.icon, tile.caption, tile.tip, CaptionButton::Look::Tile);
         actions->addWidget(button);
-        // It changes nothing, and Download and Print are the next stops.
+        // Preview gets the focus: it changes nothing, and Tab leads on to Download and Print.
         if (tile.kind == EditorAction::Preview)
             setFocusProxy(button);
         connect(button, &QAbstractButton::clicked, this, [this, model, kind = tile.kind] {
@@ -67,7 +67,8 @@ SuccessView::SuccessView(EditorModel *model) {
         });
     }
 
-    // Aligned, it would be narrower than the width that its height was worked out for.
+    // Centred by stretches: an alignment flag would make it narrower than the width used for
+    // heightForWidth().
     auto *offer = new QHBoxLayout;
     offer->addStretch();
     offer->addWidget(new SaveCustomerOffer(model, this), 1);

@@ -53,7 +53,7 @@ CustomFieldsCard::CustomFieldsCard(EditorModel *model)
     rows->addLayout(m_values);
     rows->addStretch(1);
     auto *scroll = new ScrollArea(inside);
-    // The customer beside it says how high the card is.
+    // The card gets the height of the customer card beside it.
     scroll->setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Ignored);
     scroll->setMinimumHeight(leastHeight);
     body()->addWidget(scroll);

@@ -7,7 +7,7 @@ class EditorModel;
 class FlowLayout;
 class MarkView;
 
-/// What is filled in of the company's own fields; a dialog has all of them.
+/// Shows the company's own fields that are filled in; a dialog edits all of them.
 class CustomFieldsCard : public FoldingCard {
 public:
     explicit CustomFieldsCard(EditorModel *model);

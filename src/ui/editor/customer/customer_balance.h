@@ -30,6 +30,6 @@ private:
 
     EditorModel *m_model;
     Loader m_loader;
-    /// None for a customer without a past.
+    /// Unset when there is nothing to ask: only invoices for a customer from the list have these amounts.
     std::optional<Question> m_question;
 };

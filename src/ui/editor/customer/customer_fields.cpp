@@ -16,7 +16,7 @@ TypedField *joined(TypedField *field, EditorModel *model, QString Customer::*det
     return field;
 }
 
-/// What tells one customer from another stands fixed while a chosen one isn't edited.
+/// A field that identifies the customer: read-only for a chosen customer until the user edits them.
 QWidget *makeField(const QString &label, EditorModel *model, QString Customer::*detail) {
     auto *field = joined(new TextField(label), model, detail);
     FormBinding::follow(field, model, [=] {

@@ -18,7 +18,7 @@ bool canSaveCustomer(const EditorState &state) {
 
 void chooseCustomer(EditorState &state, const std::optional<Customer> &customer) {
     std::optional<Customer> &chosen = state.form.selectedCustomer;
-    // The credit was somebody else's.
+    // The choice to use credit was made for another customer.
     if (!customer || !chosen || chosen->id != customer->id)
         state.form.applyCustomerCredit = false;
     chosen = customer;

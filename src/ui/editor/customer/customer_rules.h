@@ -5,14 +5,14 @@
 
 /// What can be done with the customer of a document, and what comes of it.
 
-/// The document belongs to one that can't pass to another customer.
+/// The customer can't be replaced: a credit note refers to the document, or it is a note itself.
 bool isCustomerLocked(const EditorState &state);
-/// A chosen customer's details stand as they are on the list, until the user wants to change them.
+/// The fields of a chosen customer are read-only until the user decides to edit them.
 bool isCustomerFixed(const EditorState &state);
-/// There is a customer whom the list doesn't have so.
+/// The typed customer isn't on the customer list yet, or differs from the entry there.
 bool canSaveCustomer(const EditorState &state);
 
-/// From the customer list; none empties the form.
+/// `customer` is from the customer list; std::nullopt empties the fields.
 void chooseCustomer(EditorState &state, const std::optional<Customer> &customer);
 
 CustomerToSave customerToSave(const EditorState &state, CustomerAnswer answer);

@@ -17,11 +17,11 @@
 
 namespace {
 
-/// The hint, two rows of fields and the start of what follows.
+/// Fits the hint, two rows of fields and the top of the third, which shows that there are more.
 constexpr int scrolledHeight = 152;
 /// The same without the hint, where the actions need a line of their own.
 constexpr int lowScrolledHeight = 124;
-/// The longest row of actions leaves room for the heading.
+/// From this width on, the longest row of buttons fits beside the heading.
 constexpr int actionsBesideFrom = 600;
 constexpr int detailsWidth = 760 + 2 * Gap::sections;
 

@@ -15,7 +15,7 @@ class CustomerSection : public FoldingCard {
 public:
     explicit CustomerSection(EditorModel *model);
 
-    /// Details that only some companies ask for scroll in the card. Otherwise it is as high as they are.
+    /// Whether the fields scroll inside the card. Otherwise the card is as high as its fields.
     void setScrolls(bool scrolls);
 
 protected:
@@ -36,6 +36,6 @@ private:
     QWidget *m_content;
     ScrollArea *m_scroll = nullptr;
     RecordPicker::Search m_search;
-    /// The picker shows them before the others when it lists everybody.
+    /// Id of the customer saved last. The picker always includes them while its search is empty.
     QString m_savedLast;
 };

@@ -17,7 +17,7 @@ QString question(const EditorForm &form) {
 
 SaveCustomerOffer::SaveCustomerOffer(EditorModel *model, QWidget *parent)
     : HintBox("person_add", question(model->form()), Tone::Amber), m_model(model) {
-    // It decides by itself whether it is seen, and must not open as a window.
+    // Set before the first setVisible(), which would open a widget without a parent as a window.
     setParent(parent);
     const AppLocalizations &texts = AppLocalizations::of();
     setMaximumWidth(largestWidth);

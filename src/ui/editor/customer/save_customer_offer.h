@@ -6,7 +6,7 @@
 class EditorModel;
 class Label;
 
-/// Once a document was made for a customer who was typed: shall they be on the customer list?
+/// Offers to add a customer who was typed into a document to the customer list.
 class SaveCustomerOffer : public HintBox {
 public:
     SaveCustomerOffer(EditorModel *model, QWidget *parent);

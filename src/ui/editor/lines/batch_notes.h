@@ -3,12 +3,12 @@
 #include "ui/editor/model/editor_state.h"
 #include "ui/theme/palette.h"
 
-/// Something that a seller should know of the goods: where they lie, or until when they are good.
+/// A hint about the goods for the seller, such as their storage place or expiry date.
 struct BatchNote {
     QString icon;
     QString text;
     Tone tone;
 };
 
-/// As far as the company keeps such notes.
+/// Only for the details that the company uses.
 QList<BatchNote> batchNotesOf(const ProductMetadata &details, const EditorSettings &settings);

@@ -22,7 +22,7 @@ namespace {
 constexpr int emptyHeight = 160;
 constexpr int narrowBar = 520;
 
-/// Where lines are added, in the colour of what acts.
+/// The tinted bar with the controls that add lines.
 class QuickAddBar : public TurningRow {
 public:
     QuickAddBar() : TurningRow(narrowBar) {
@@ -41,7 +41,7 @@ bool canBeSaved(const InvoiceItem &item, const EditorState &state) {
     return item.product.isCustom() && !state.savedCustomProductIds.contains(item.product.id);
 }
 
-/// The product that a line by hand becomes. Its stock is counted where a new product's would be.
+/// The catalogue product made from a custom line.
 Product productOf(const InvoiceItem &item, bool countsStock) {
     Product product = item.product;
     product.id = newId();
@@ -114,7 +114,7 @@ void ItemsSection::focusLineOf(const QString &productId) {
     if (line == items.end())
         return;
     KeptFree::mark(m_table);
-    // Only a focus that arrives by the keyboard shows its row, so one that a click gave is taken anew.
+    // The table highlights its current row only after keyboard focus, so focus from a click is renewed.
     m_table->clearFocus();
     m_table->setFocus(Qt::TabFocusReason);
     m_table->setCurrentRow(int(line - items.begin()));
@@ -132,7 +132,8 @@ void ItemsSection::follow() {
     m_shown = now;
     const int count = int(form.items.size());
     m_count->setMark(Marks::box(AppLocalizations::of().dashboardItemCountLabel(count)));
-    // The details of the lines need all the width that the buttons can spare.
+    // The button "save as product" takes width from the lines' details, so it exists only while a line needs
+    // it.
     const bool canSave =
         std::ranges::any_of(form.items, [&](const InvoiceItem &item) { return canBeSaved(item, state); });
     if (std::exchange(m_offersSaving, canSave) != canSave)

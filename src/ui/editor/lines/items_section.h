@@ -18,17 +18,17 @@ class ItemsSection : public SectionCard {
 public:
     explicit ItemsSection(EditorModel *model);
 
-    /// The card takes the height that it gets and its lines scroll; otherwise it is as high as they are.
+    /// Whether the lines scroll inside the card. Otherwise the card is as high as its lines.
     void setScrolls(bool scrolls);
 
-    /// With what was found last.
+    /// Shows the last search results again.
     void focusSearch();
-    /// The first line that has this product. Message bars keep off the lines until one is changed.
+    /// Focuses the first line with this product. Message bars don't cover the lines until one is changed.
     void focusLineOf(const QString &productId);
     void addCustomItem();
 
 private:
-    /// What the list was drawn from.
+    /// What the table shows now, to update it only after a change.
     struct Shown {
         QList<InvoiceItem> items;
         QString invoiceType;
@@ -49,7 +49,7 @@ private:
     QList<RowAction> actionsOf(const InvoiceItem &item);
     void addProduct(const Product &product, bool isNew);
     void addNewProduct();
-    /// Asks first when there is less of it than the line wants.
+    /// Asks for confirmation if the stock is smaller than the line's quantity.
     void addIfInStock(const InvoiceItem &item, int position);
     void addLine(const InvoiceItem &item, int position);
     void changeLine(const QString &id);
@@ -59,7 +59,7 @@ private:
 
     EditorModel *m_model;
     Shown m_shown;
-    /// Whether the lines have room for the button that saves a product; nothing before they have buttons.
+    /// Whether rows have the button "save as product"; unset until their buttons are made.
     std::optional<bool> m_offersSaving;
     MarkView *m_count;
     HintBox *m_lock;

@@ -26,7 +26,7 @@ constexpr int dialogWidth = 600;
 
 const QString extraCostHelp = "Flat fee added on top of the line total";
 
-/// Those that share a row where one follows the other.
+/// Whether `field` goes into the same row as the field before it.
 bool standsBeside(LineField before, LineField field) {
     using enum LineField;
     constexpr std::pair<LineField, LineField> neighbours[] = {
@@ -80,7 +80,8 @@ LineDialog::LineDialog(QWidget *asker, const EditorState &state, const LineInput
       m_input(input),
       m_before(before) {
     const AppLocalizations &texts = AppLocalizations::of();
-    // Enter twice sells one piece of what was found.
+    // Two quick presses of Enter in the search add one piece, so the second must not be ignored as a double
+    // click.
     if (input.mode == LineMode::Add)
         RepeatedClicks::allow(this);
     if (input.mode == LineMode::Add)
@@ -246,7 +247,7 @@ QWidget *LineDialog::makeDiscount() {
         m_input.discountPerUnit = on;
         showFormula(on);
     });
-    // The choice between amount and per cent stays under the pointer.
+    // Hiding the checkbox must not move the percent/amount choice away from the mouse pointer.
     QSizePolicy keepsPlace = perUnit->sizePolicy();
     keepsPlace.setRetainSizeWhenHidden(true);
     perUnit->setSizePolicy(keepsPlace);

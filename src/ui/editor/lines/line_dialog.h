@@ -8,7 +8,7 @@ class DiscountField;
 class Field;
 class NumberField;
 
-/// Asks for a line: one of the catalogue, one by hand, or one that stands in the document already.
+/// Edits a line: a new one from the catalogue, a new custom one, or one that is in the document.
 class LineDialog : public DialogFrame {
     Q_OBJECT
 
@@ -17,7 +17,7 @@ public:
                const InvoiceItem &before = {});
 
 Q_SIGNALS:
-    /// The dialog is closed by then. The position counts from 1.
+    /// Emitted after the dialog has closed. The position counts from 1.
     void taken(const InvoiceItem &item, int position);
 
 protected:

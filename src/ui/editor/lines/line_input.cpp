@@ -17,7 +17,7 @@ double quantityOf(const LineInput &input, const EditorSettings &settings, double
         .value_or(input.mode == LineMode::Change ? before : 1);
 }
 
-/// The product that a line by hand brings along.
+/// The product of a custom line.
 Product customProduct(const LineInput &input, const EditorState &state) {
     Product product;
     product.id = Product::newCustomId();

@@ -11,7 +11,7 @@ enum class LineMode {
 /// A line as it is typed.
 struct LineInput {
     LineMode mode = LineMode::Custom;
-    /// What is sold; a line by hand gets its own.
+    /// The product that is sold. A new custom line makes its own.
     Product product;
 
     QString type = "product";
@@ -35,7 +35,7 @@ struct LineInput {
     static LineInput custom(const EditorState &state);
     static LineInput changing(const InvoiceItem &item);
 
-    /// Whether name and code can be typed.
+    /// Whether the product isn't from the catalogue, so that its name and code can be edited.
     bool isByHand() const;
 };
 
@@ -67,10 +67,9 @@ struct LineErrors {
 
 LineErrors errorsIn(const LineInput &input);
 
-/// The line of texts that can be read. Where there is none a changed line keeps what it had, a new one gets
-/// the usual.
+/// Makes the line. Where a text isn't a valid number, a changed line keeps its old value and a new one gets
+/// the default.
 InvoiceItem lineOf(const LineInput &input, const EditorState &state, const InvoiceItem &before = {});
 
-/// Whether the line may stand in the document. Lines of one product aren't merged; a company chooses whether
-/// there may be several.
+/// Whether the document has a line with this product already and the company doesn't allow several.
 bool isDuplicate(const InvoiceItem &item, const EditorState &state);

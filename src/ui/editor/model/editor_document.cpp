@@ -26,7 +26,7 @@ bool isOf(const Customer &stored, Customer typed) {
     return sameCustomer(typed, stored);
 }
 
-/// A typed customer is a new one, but the same one as long as the document is changed.
+/// A typed customer gets a new id, and keeps it while the stored document is edited.
 QString customerIdOf(const EditorState &state) {
     const Customer &typed = state.form.customer;
     const std::optional<Customer> &chosen = state.form.selectedCustomer;
@@ -59,14 +59,14 @@ void trim(std::initializer_list<QString *> texts) {
         *text = text->trimmed();
 }
 
-/// At least so many decimals, and every further one that there is.
+/// Writes at least `decimals` decimals, and more if the number has them.
 QString inputText(double number, int decimals) {
     QString text = TypedNumbers::write(Quantities::rounded(number));
     const qsizetype missing = decimals - (text.size() - text.indexOf('.') - 1);
     return text + QString(std::max<qsizetype>(0, missing), '0');
 }
 
-/// What a copy takes over, too.
+/// The part of the form that is the same for an opened document and for a copy.
 EditorForm sharedForm(const Invoice &document) {
     EditorForm form;
     form.invoiceType = document.type;
@@ -229,7 +229,7 @@ EditorForm workIn(EditorForm form) {
           &form.paymentAmount});
     for (ChargeInput &charge : form.additionalCosts)
         trim({&charge.label, &charge.amount});
-    // A line that was opened and closed again is another one with the same content.
+    // Confirming the line dialog can give a line a new id without changing its content.
     for (InvoiceItem &item : form.items) {
         item.id.clear();
         item.invoiceId.clear();

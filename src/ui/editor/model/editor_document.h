@@ -2,7 +2,7 @@
 
 #include "ui/editor/model/editor_state.h"
 
-/// What the editor's form says, worked out anew each time. Nothing here looks at the database.
+/// Values computed from the editor's form. Nothing here is cached, and nothing reads the database.
 
 /// The charges that count: with a label and an amount.
 QList<AdditionalCost> additionalCostsOf(const EditorForm &form);
@@ -15,17 +15,17 @@ InvoiceTotals totalsOf(const EditorForm &form);
 QList<CustomFieldValue> customFieldsOf(const EditorState &state);
 /// How much of the customer's credit is put against the document, at most.
 double creditToUse(const EditorState &state);
-/// An amount or a percentage; the field stays empty without any.
+/// `discount` is an amount or a percentage; for 0 the field stays empty.
 void setInvoiceDiscount(EditorForm &form, double discount);
-/// As a fraction, and as it is typed in percent.
+/// Sets both the fraction and the text in percent.
 void setTaxRate(EditorForm &form, double fraction);
-/// A due date stays as many days away.
+/// Changes the document's date, and moves the due date by as many days.
 void moveTo(EditorForm &form, const QDateTime &date);
 
 /// Lines, charges, discount, tax and currency as in the document.
 void takeAmounts(EditorForm &form, const Invoice &document);
 
-/// The form as a document. What the form doesn't show is that of the stored one.
+/// The form as a document. Values that the form doesn't have come from the stored document.
 Invoice documentOf(const EditorState &state);
 
 /// Whether the details are still those of the customer, apart from the address.
@@ -36,5 +36,5 @@ EditorForm formOf(const Invoice &document);
 /// A copy to sell again: today's date, fresh lines, no number.
 EditorForm copyOf(const Invoice &source, const QString &type);
 
-/// The form without what a user wouldn't miss: two forms with the same work in them are equal.
+/// The form without ids and surrounding spaces, to compare two forms for unsaved changes.
 EditorForm workIn(EditorForm form);

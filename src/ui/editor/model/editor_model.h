@@ -34,12 +34,12 @@ public:
     void setCustomerCheck(std::function<bool()> isRight) { m_customerCheck = std::move(isRight); }
     bool isCustomerRight() const { return !m_customerCheck || m_customerCheck(); }
 
-    /// As a document that was opened, or a new one that begins: nothing in it is unsaved.
+    /// Starts with an opened or a new document, which has no unsaved changes yet.
     void open(EditorState state);
-    /// The form was stored as it was then. What has been typed since is still unsaved.
+    /// `form` is what was stored. Anything typed since then is still unsaved.
     void setStored(const EditorForm &form);
     bool hasUnsavedChanges() const;
-    /// A new document whose date nobody has touched takes the present one when its day is over.
+    /// After midnight, gives a new document the new date unless the user has changed the date.
     void followMidnight();
 
     /// Asked before anything is stored. It says at its own fields what is wrong.
@@ -47,8 +47,8 @@ public:
     bool areNumbersRight() const { return !m_numbersCheck || m_numbersCheck(); }
 
 Q_SIGNALS:
-    /// After each change, also of a single letter. A list compares `form().items` with what it shows before
-    /// it does anything; while nothing touched them, that costs nothing.
+    /// After every change, even of a single letter. Lists should first compare `form().items` with what they
+    /// show; for an unmodified QList that costs nothing.
     void changed();
 
 private:

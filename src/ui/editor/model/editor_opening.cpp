@@ -84,7 +84,7 @@ void openStored(Database &db, EditorState &state, const Invoice &document) {
         state.form.againstInvoice = sale->document;
         state.returnedQtyByProduct = sale->returned;
         state.leftOfCorrected = sale->left;
-        // Another discount than that of its lines was typed.
+        // If the discount isn't the lines' share of the sale's discount, the user has typed it.
         state.discountFollowsLines =
             document.invoiceDiscountType == sale->document.invoiceDiscountType &&
             document.invoiceDiscountValue == discountShare(sale->document, document.items);
@@ -108,7 +108,8 @@ void beginNote(Database &db, EditorState &state, const Invoice &source) {
     state.isCorrectedFixed = form.againstInvoice.has_value();
 }
 
-/// What is sold now comes from the present batch. A line whose product is gone keeps the details that it has.
+/// Goods sold now come from the current batch, so its details replace the copied ones. Lines whose product
+/// was deleted keep theirs.
 void takePresentBatches(Database &db, QList<InvoiceItem> &items) {
     for (InvoiceItem &item : items)
         if (ProductService::getProductById(db, item.product.id))
@@ -155,7 +156,7 @@ EditorState openEditor(Database &db, const EditorArguments &arguments) {
     EditorState state;
     state.settings = readSettings(db);
     state.currentUser = arguments.currentUser;
-    // The list that it was opened from may be old.
+    // Read again, since the list that passed the document may be out of date.
     if (arguments.invoice)
         openStored(db, state, StoredDocument::require(db, *arguments.invoice));
     else if (arguments.cloneFrom)

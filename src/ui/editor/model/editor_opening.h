@@ -22,10 +22,10 @@ struct NewInvoiceStart {
     static NewInvoiceStart read(Database &db);
 };
 
-/// Only a sale that began as a new one hands anything on. After every other document the next invoice has a
-/// new editor.
+/// Whether the editor is reused for the next invoice, which then keeps some values. Otherwise that gets a new
+/// editor.
 bool leadsToNextSale(const EditorState &state);
 
-/// The editor as one for the next sale. What a shop sells with all day stays: tax, accounts, currency and
-/// discount.
+/// Resets the editor for the next sale. Tax, accounts, currency and discount stay, since a shop rarely
+/// changes them.
 void startNewInvoice(EditorState &state, const NewInvoiceStart &start);

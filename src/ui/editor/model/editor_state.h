@@ -36,9 +36,9 @@ struct EditorForm {
 
     /// The stored customer that was chosen.
     std::optional<Customer> selectedCustomer;
-    /// The main details as typed; the id plays no part.
+    /// The main details as typed. The id isn't used.
     Customer customer;
-    /// All others.
+    /// The customer's other details as typed.
     CustomerExtraFieldsController extraFields;
 
     QList<InvoiceItem> items;
@@ -51,7 +51,7 @@ struct EditorForm {
     bool taxEnabled = true;
     bool perItemTax = false;
     bool interState = false;
-    /// A fraction: the last number that was typed in percent.
+    /// 0.18 for 18 %: the last valid value of `taxRateText`.
     double taxRate = 0.18;
     QString taxRateText = "18.0";
 
@@ -63,10 +63,10 @@ struct EditorForm {
     QString paymentAmount;
     bool applyCustomerCredit = false;
 
-    /// By the field's id.
+    /// The key is the field's id.
     QMap<QString, QString> customFieldValues;
 
-    /// Of credit and debit notes.
+    /// Only for credit and debit notes: the corrected document.
     std::optional<Invoice> againstInvoice;
     QString returnReason;
     CreditSettlement settlement = CreditSettlement::customerCredit;
@@ -102,7 +102,7 @@ struct EditorSettings {
 
     bool showsCustomFields() const { return customFieldsEnabled && !customFieldDefs.isEmpty(); }
 
-    /// What a new line by hand is.
+    /// The type of a new line that isn't in the catalogue.
     QString defaultItemKind() const {
         return businessType == BusinessType::service ? ProductType::service : ProductType::product;
     }
@@ -123,7 +123,7 @@ struct EditorState {
 
     /// The stored document behind the form: the one that was opened, or saved last.
     std::optional<Invoice> editingInvoice;
-    /// It can still be changed. A stored document that can't is shown as done.
+    /// The stored document can still be edited. Otherwise `SuccessView` replaces the form.
     bool isEditing = false;
     /// The document's own number, or the next automatic one.
     QString currentNumber;
@@ -131,22 +131,24 @@ struct EditorState {
     QString numberPrefix;
     /// Who may type one.
     CustomNumberAccess numberAccess = CustomNumberAccess::off;
-    /// A final credit note rests on the document: customer, lines, charges, discount and tax are fixed.
+    /// A final credit note refers to this document, so its customer, lines, charges, discount and tax are
+    /// read-only.
     bool lockedByCreditNote = false;
 
-    /// The details of a chosen customer can be typed over.
+    /// The user is editing the details of the chosen customer.
     bool editingCustomerDetails = false;
 
-    /// Of products that were found and of those on the lines.
+    /// By product id, for search results and lines.
     QHash<QString, ProductMetadata> productMetadata;
-    /// Lines by hand whose product is in the catalogue by now.
+    /// Ids of custom products that have been added to the catalogue since.
     QSet<QString> savedCustomProductIds;
     /// What credit notes took back from the corrected document, by product.
     QHash<QString, double> returnedQtyByProduct;
     SaleLeft leftOfCorrected;
-    /// A credit note gives its lines' part of the sale's discount, until the user types another one.
+    /// The credit note's discount is its lines' share of the sale's discount, until the user types another
+    /// one.
     bool discountFollowsLines = false;
-    /// The note was begun on the document that it corrects.
+    /// The note was created from the document that it corrects, so the user can't pick another one.
     bool isCorrectedFixed = false;
 
     double previousBalanceDue = 0;

@@ -22,7 +22,7 @@ void follow(QObject *follower, const EditorModel *model, Show show) {
 
 template <class Value>
 void text(TypedField *field, EditorModel *model, Value value) {
-    // Whatever else a letter changes first: only a new value may replace what is being typed.
+    // `changed` is also emitted for other values. Only a new value may replace what is being typed.
     follow(field, model, [=, shown = std::optional<QString>()]() mutable {
         const QString &now = value(model->form());
         if (shown != now && field->text() != now)

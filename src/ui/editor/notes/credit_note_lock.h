@@ -7,5 +7,5 @@ struct EditorState;
 /// A locked section is paler and takes neither mouse nor keys.
 void lockWhile(QWidget *section, EditorModel *model, bool (*isLocked)(const EditorState &state));
 
-/// What a credit note rests on can't be changed.
+/// Locks the section while a final credit note refers to the document.
 void lockByCreditNote(QWidget *section, EditorModel *model);

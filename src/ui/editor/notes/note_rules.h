@@ -21,9 +21,9 @@ struct CorrectedSale {
 /// The form becomes a credit note over everything that is left of the sale. False when nothing is left: then
 /// nothing changes.
 bool takeBack(EditorState &state, const CorrectedSale &sale);
-/// After a change of the lines: a discount that nobody has typed goes with them.
+/// After a change of the lines: updates the discount unless the user has typed it.
 void followLines(EditorState &state);
-/// The note corrects no document in particular; its lines stay.
+/// Removes the link to the corrected document; the lines stay.
 void clearCorrected(EditorState &state);
 
 /// Whether something is still open on the corrected invoice that a credit note can lower.

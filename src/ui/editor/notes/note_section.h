@@ -5,8 +5,8 @@
 class EditorModel;
 class QWidget;
 
-/// What credit and debit notes say about the document that they correct; in sight on them alone.
+/// The fields that only credit and debit notes have; hidden for other documents.
 QWidget *makeNoteSection(EditorModel *model, QWidget *parent);
 
-/// Why a credit note over the sale stays as it was.
+/// Tells the user that nothing is left of the sale for a credit note.
 void tellNothingLeft(QWidget *context, const Invoice &sale);

@@ -21,7 +21,7 @@ QString headingFor(const EditorModel *model) {
 
 DetailsCard::DetailsCard(EditorModel *model) : FoldingCard(headingFor(model)), m_model(model) {
     FormBinding::follow(this, model, [this] { setTitle(headingFor(m_model)); });
-    // So close that the payment below is in sight on a laptop.
+    // Tight spacing, so that the payment fields below are visible on a laptop.
     body()->setSpacing(Gap::inner);
     addType();
     body()->addWidget(makeNoteSection(model, this));

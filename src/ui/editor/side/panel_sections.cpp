@@ -17,8 +17,8 @@ namespace {
 
 constexpr int notesLimit = 1000;
 
-/// One of the company's accounts, or whichever is the default as the paper is printed; hidden from a company
-/// without any.
+/// A choice of the company's accounts. Its first entry stands for the default account at the time of
+/// printing.
 template <class Account, class Value>
 void addAccounts(QVBoxLayout *rows, const QString &label, EditorModel *model, const QList<Account> &accounts,
                  Value value) {
@@ -42,7 +42,7 @@ void addAccounts(QVBoxLayout *rows, const QString &label, EditorModel *model, co
     });
 }
 
-/// How the document is taxed, in sight while it is taxed at all.
+/// The tax mode and rate; hidden while the document isn't taxed.
 QWidget *makeTaxRateSection(EditorModel *model) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *section = new QWidget;
@@ -68,7 +68,8 @@ QWidget *makeTaxRateSection(EditorModel *model) {
     FormBinding::text(
         rate, model, [](auto &form) -> auto & { return form.taxRateText; });
     QObject::connect(rate, &TextField::edited, model, [=](const QString &typed) {
-        // While the text is no number, the sums show the last one. Nothing is saved with it.
+        // While the text isn't a valid number, the totals use the last valid rate and the document can't be
+        // saved.
         if (const std::optional<double> percent = TypedNumbers::read(typed, TypedNumbers::Kind::Rate))
             model->edit([&](EditorState &state) { state.form.taxRate = *percent / 100; });
     });
@@ -155,7 +156,7 @@ QWidget *makePaymentSection(EditorModel *model, QWidget *parent) {
     FormBinding::text(
         amount, model, [](auto &form) -> auto & { return form.paymentAmount; });
 
-    // With the arrows one comes past "Partial" on the way to "Paid".
+    // Arrow keys pass "Partial" on the way to "Paid", so only a click moves the focus to the amount.
     QObject::connect(status, &Segments::chosen, amount, [=](const QVariant &chosen) {
         const bool byArrow = status->isAncestorOf(QApplication::focusWidget()) && !status->underMouse();
         if (chosen.value<PaymentStatus>() == PaymentStatus::partial && !byArrow) {

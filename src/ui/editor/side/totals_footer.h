@@ -6,14 +6,14 @@ class EditorModel;
 class QVBoxLayout;
 struct EditorState;
 
-/// As the language of the pages writes it after a label.
+/// The colon after a label, as the window's language writes it.
 QString colon();
 
 /// How the total is made up, line by line.
 QList<Figure> figuresAboveTotal(const EditorState &state);
 /// What the customer has to pay altogether, where they owe more than this document.
 QList<Figure> dueFigures(const EditorState &state);
-/// What was paid on the stored invoice, and what is left; the figures being changed play no part.
+/// What was paid on the stored invoice, and what is left. Unsaved changes don't count.
 QList<Figure> paidFigures(const EditorState &state);
 
 /// The end of the side card, always in sight.
@@ -21,7 +21,7 @@ class TotalsFooter : public QWidget {
 public:
     explicit TotalsFooter(EditorModel *model);
 
-    /// A line sets it apart from what scrolls above it.
+    /// Draws a line at the top, to separate the totals from what scrolls above them.
     void setLineAbove(bool line);
 
 protected:
