@@ -18,7 +18,7 @@ namespace {
 constexpr QSize dialogSize(720, 600);
 constexpr int searchWidth = 300;
 
-/// An entry's title; it is checked while its text shows.
+/// The title of a help entry; checked while the entry's text is open.
 class Question : public PaintedButton {
 public:
     explicit Question(const QString &title) : m_title(title) {

@@ -41,7 +41,7 @@ protected:
     }
 };
 
-/// Markdown brings headings in sizes of its own and lines without a gap.
+/// Replaces the heading sizes and missing paragraph spacing of Qt's Markdown import.
 void style(QTextDocument *document) {
     for (QTextBlock block = document->begin(); block.isValid(); block = block.next()) {
         const int level = block.blockFormat().headingLevel();
@@ -82,7 +82,7 @@ QWidget *legalText(const QString &file) {
     auto *text = new TextPage;
     text->setFrameShape(QFrame::NoFrame);
     text->setFont(Fonts::font(Text::Control));
-    // The title stands in the page's title bar.
+    // Without the first heading, since the title bar shows it.
     text->setMarkdown(readAsset(file).remove(QRegularExpression("^# .*")));
     style(text->document());
     text->setOpenLinks(false);

@@ -27,7 +27,7 @@ BulkActionsBar::BulkActionsBar(const DocumentWork &work, const QString &type, Ta
     const AppLocalizations &texts = AppLocalizations::of();
     auto *layout = new FlowLayout(Gap::inner);
     setLayout(layout);
-    // The bar keeps the page's distance to the edges.
+    // The bar has the same margins as the page.
     layout->setContentsMargins(Gap::cards + Gap::controls, Gap::controls, Gap::cards + Gap::controls,
                                Gap::cards + Gap::controls);
     layout->addWidget(m_count);
@@ -54,7 +54,7 @@ BulkActionsBar::BulkActionsBar(const DocumentWork &work, const QString &type, Ta
     m_fade.setPropertyName("opacity");
     m_fade.setDuration(QvMotion::duration(fadeMs));
     connect(&m_fade, &QPropertyAnimation::finished, this, [this, opacity] {
-        // The effect costs a picture of the bar at each painting.
+        // An enabled effect renders the bar into a pixmap at every repaint.
         opacity->setEnabled(opacity->opacity() < 1);
         setVisible(opacity->opacity() > 0);
     });

@@ -7,7 +7,7 @@
 
 class Button;
 
-/// What can be done with all ticked documents of a list at once. It is there while something is ticked.
+/// The actions for all ticked documents of a list. The bar is visible while any are ticked.
 class BulkActionsBar : public QWidget {
     Q_OBJECT
 

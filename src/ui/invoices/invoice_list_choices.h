@@ -5,7 +5,7 @@
 #include "core/storage/paging.h"
 #include "ui/invoices/invoice_row.h"
 
-/// What the user has chosen in a list of documents. Each list starts with a fresh one.
+/// The filter, search and order that the user has chosen. Each list starts with the defaults.
 struct InvoiceListChoices {
     InvoiceListFilter filter{.hideDeclined = false};
     QString search;
@@ -17,7 +17,7 @@ struct InvoiceListChoices {
 /// Only invoices can be filtered by what was paid and whether they are void.
 InvoiceListQuery listQuery(const QString &type, const InvoiceListChoices &choices, const Paging &paging);
 
-/// How many groups of the filter dialog leave something out.
+/// How many groups of the filter dialog exclude any documents.
 int activeFilterCount(const InvoiceListFilter &filter);
 
 /// Everything that one page of a list shows, read at once.

@@ -8,6 +8,6 @@
 void showInvoiceFilter(QWidget *page, const InvoiceListFilter &filter, const QString &datePattern,
                        std::function<void(const InvoiceListFilter &)> apply);
 
-/// Everybody on a document of this type, also customers who were deleted since.
+/// All customers with a document of this type, including deleted customers.
 void pickInvoiceCustomer(const PageWork &work, const QString &type,
                          std::function<void(const CustomerName &)> choose);

@@ -3,7 +3,7 @@
 #include "core/records/invoice.h"
 #include "ui/widgets/lists/table.h"
 
-/// One document as its list shows it, with what is worked out from it once.
+/// One document in a list, with values that are computed only once.
 struct InvoiceRow {
     enum class Due { None, Later, Today, Overdue };
 
@@ -21,7 +21,7 @@ struct InvoiceRow {
     Due due = Due::None;
 };
 
-/// What a list looks like now.
+/// What the cells of a list depend on besides their row.
 struct InvoiceListLook {
     bool wide = true;
     QString datePattern = "dd/MM/yyyy";

@@ -160,7 +160,8 @@ QWidget *CustomerExtraFields::makeAge() {
                         {.kind = TypedNumbers::Kind::Quantity, .decimals = 0, .most = Customer::highestAge});
     Button *explanation = age->addButton("info", texts.customerFieldAgeFromDobHelper());
     m_age = age;
-    // The typed age is kept below a date of birth, and stands again without one.
+    // With a date of birth, the calculated age is shown. The typed one is kept and shown again when the date
+    // is removed.
     m_shows.append([this, age, explanation] {
         const std::optional<int> counted = Customer::ageFromDob(m_values.dob, AppDate::now().date());
         const QString text = counted ? QString::number(*counted) : m_values.age;

@@ -30,11 +30,11 @@ public:
     void setValues(const CustomerExtraFieldsController &values);
     void setFixed(bool fixed);
 
-    /// Shows what is wrong at its fields, and answers whether all is well.
+    /// Shows errors at the fields; true if there are none.
     bool validate();
 
 Q_SIGNALS:
-    /// By the user.
+    /// Only after input by the user.
     void edited();
 
 private:
@@ -49,7 +49,7 @@ private:
 
     void addGroup(const QString &title, QLayout *atItsEnd = nullptr);
     void addFields(const QList<QWidget *> &fields, int columns);
-    /// Joins a field and the text behind it.
+    /// Binds a field to its text in `m_values`.
     TypedField *joined(TypedField *field, QString Values::*text);
     bool isPhoneWrong() const;
     void edit(const std::function<void(Values &)> &change);
@@ -60,12 +60,13 @@ private:
     Values m_values;
     bool m_fixed = false;
     QVBoxLayout *m_rows;
-    /// Each shows one value.
+    /// One function per field, which updates what it shows.
     QList<std::function<void()>> m_shows;
     /// None while the company doesn't ask for them.
     Field *m_age = nullptr;
     Field *m_address = nullptr;
     Field *m_phone = nullptr;
-    /// Of the recipient. It passes unchanged, however long it is.
+    /// The recipient's phone number from the last setValues(). While unchanged, it is accepted even if
+    /// invalid.
     QString m_givenPhone;
 };

@@ -171,7 +171,7 @@ void showImportPreview(QWidget *page, const CsvImport &import, const ImportPlan 
     };
     duplicates->changed();
     dialog->open();
-    // Not on "Overwrite All".
+    // Otherwise "Overwrite All" would have the focus.
     if (start->isEnabled())
         start->setFocus();
     else

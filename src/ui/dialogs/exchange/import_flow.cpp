@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Most checks end sooner, and no dialog flickers.
+/// In milliseconds. Most checks end sooner, so that no dialog flashes up.
 constexpr int progressDelay = 300;
 constexpr qint64 largestFile = 32 * 1024 * 1024;
 
@@ -48,7 +48,7 @@ void write(const PageWork &work, const CsvImport &import, const ImportPlan &plan
         [](const QString &reason) { return AppLocalizations::of().customerMgmtImportErrorMessage(reason); });
 }
 
-/// The dialog shows after a moment, and ends with the last copy of the answer.
+/// Opens the dialog after a short delay, and closes it when the last copy of the returned pointer is gone.
 std::shared_ptr<void> showProgress(QWidget *page, const CsvImport &import, int rows) {
     const QPointer dialog = new ProgressDialog(
         page, import.progressTitle, AppLocalizations::of().customerMgmtValidatingRowsMessage(rows), rows);

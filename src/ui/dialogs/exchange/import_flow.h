@@ -19,5 +19,6 @@ struct CsvImport {
     std::function<ImportPlan(Database &, const CsvTable &)> check;
 };
 
-/// Explains the columns, lets the user choose a file, shows what it would change, and writes that whole.
+/// Explains the columns, lets the user choose a file, shows what it would change, and imports it in one
+/// transaction.
 void importCsv(const PageWork &work, const CsvImport &import);

@@ -35,8 +35,8 @@ FileToSave pdf(const QString &title, const QString &name) {
                 [](const QString &reason) { return Texts::of().customerMgmtPdfExportErrorMessage(reason); }};
 }
 
-/// `read` answers what makes the file's bytes beside other work. The page shows that it is busy until the
-/// file is written, which takes a while for a long list.
+/// `read` returns a function that makes the file's content on a background thread. The page shows that it is
+/// busy until the file is written.
 void exportFile(const PageWork &work, const FileToSave &file,
                 std::function<std::function<QByteArray()>(Database &)> read) {
     if (const ActionGuard::Token token = work.guard->start())

@@ -5,7 +5,7 @@
 #include "core/records/user.h"
 #include "ui/widgets/overlays/page_work.h"
 
-/// The ways in and out that the lists of products and customers offer in their headers.
+/// Import and export, as the lists of products and customers offer them in their headers.
 namespace ProductExchange {
 
 void importCsv(const PageWork &work, const User &user);

@@ -29,7 +29,7 @@ void draw(QWidget *context, const QString &failure, const Invoice &known,
         PDFService::generateInvoicePDFWithSettings, [=](const Paper &paper) { show(*stored, paper); });
 }
 
-/// The template as it is stored decides, whatever the page size.
+/// Only the stored template decides between receipt printer and print dialog, not the page size.
 void print(QWidget *context, const Invoice &invoice, std::function<void()> asPdf) {
     ask(
         context, [](Database &db) { return SettingsService::getSetting(db, SettingKey::invoiceTemplate); },
@@ -84,7 +84,7 @@ void InvoicePdfServices::deleteInvoice(QWidget *context, const Invoice &invoice)
             if (stored.isDraft != invoice.isDraft || stored.invoiceNumber != invoice.invoiceNumber ||
                 stored.payments != invoice.payments)
                 throw Refusal(AppLocalizations::of().refusalChanged(StoredDocument::nameOf(invoice)));
-            // Its refunds and its spent credit would go with it.
+            // Deleting a final credit note would delete its refunds and the credit spent from it.
             if (InvoiceService::refusalFor(db, DocumentAction::trash, stored.id) ==
                 DocumentRefusal::finalCreditNote)
                 throw Refusal(AppLocalizations::of().refusalFinalCreditNote());

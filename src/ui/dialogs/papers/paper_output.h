@@ -13,7 +13,7 @@ using Paper = std::shared_ptr<const PdfDocument>;
 /// A failure becomes the red message: `failure`, such as "Error generating receipt: ", and the reason.
 namespace PaperOutput {
 
-/// Nothing while a paper of this page is on its way.
+/// No token while another paper of this page is being drawn or used.
 ActionGuard::Token start(QWidget *context);
 Paper hold(PdfDocument document, const ActionGuard::Token &token);
 FailureHandler report(QWidget *context, const QString &failure);
@@ -39,7 +39,7 @@ void draw(QWidget *context, const QString &failure, Read read, Draw draw,
 /// Opens the print dialog. `name` is that of the print job.
 void print(QWidget *context, const QString &failure, const Paper &paper, const QString &name);
 
-/// `saveFile` for a paper; extension and red message are set here.
+/// Calls `saveFile` with the extension and the failure message filled in.
 void save(QWidget *context, const QString &failure, const Paper &paper, FileToSave file);
 
 /// Asks for a file first; when the dialog can't open, the file goes to the documents folder.

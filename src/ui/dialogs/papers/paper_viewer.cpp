@@ -18,7 +18,7 @@ PaperViewer::PaperViewer(QWidget *asker, const QString &title, std::shared_ptr<c
     m_actions->addWidget(close);
 
     auto *rows = new QVBoxLayout(m_card);
-    // The card's line and its round lower corners stay free.
+    // Margins keep the pages off the card's border and rounded lower corners.
     rows->setContentsMargins(1, 0, 1, Corner::card);
     rows->setSpacing(0);
     rows->addLayout(bar);

@@ -27,7 +27,8 @@ void drawVoucher(QWidget *context, const Refund &refund, std::function<void(cons
     PaperOutput::draw(
         context, voucherFailure,
         [refund](Database &db) {
-            // A refund is never edited, but it goes with its note, or when a backup is restored.
+            // Refunds are never edited, but they disappear with their credit note or when a backup is
+            // restored.
             std::optional<Invoice> note = StoredDocument::find(db, refund.creditNoteId);
             if (!note || std::ranges::count(ReturnService::getRefundsForCreditNote(db, note->id), refund.id,
                                             &Refund::id) == 0)

@@ -23,7 +23,7 @@ void send(Platform &platform, const QString &address, const QByteArray &bytes) {
         platform.connectReceiptPrinter(address);
         platform.sendToReceiptPrinter(bytes);
     } catch (...) {
-        // The first failure is the one to tell.
+        // A failure to disconnect must not replace the first one, which is the cause.
         try {
             platform.disconnectReceiptPrinter();
         } catch (const std::exception &) {

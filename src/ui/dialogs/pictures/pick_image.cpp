@@ -11,7 +11,7 @@ ImageImportResult prepareFile(const QString &path, ImageKind kind) {
     QFile file(path);
     if (!file.open(QIODevice::ReadOnly))
         throw ImageImportException(ImageImportError::unreadable);
-    // One byte too many tells that it is too large.
+    // One byte above the limit is enough for `prepare` to see that the file is too large.
     return ImageImportService::prepare(file.read(ImageImportService::largestFile + 1), kind);
 }
 

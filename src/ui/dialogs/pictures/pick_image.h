@@ -8,8 +8,8 @@ class QWidget;
 
 namespace ImageImportService {
 
-/// Lets the user pick a picture, makes it ready for its purpose and says what became of it. `picked` runs
-/// only when there is one, and only while `page` exists.
+/// Lets the user pick a picture, prepares it for its purpose and reports the result. `picked` runs only after
+/// success, and only while `page` exists.
 void pickAndPrepare(QWidget *page, ImageKind kind, std::function<void(const ImageImportResult &)> picked);
 
 } // namespace ImageImportService

@@ -5,13 +5,13 @@
 class DialogFrame;
 class Segments;
 
-/// Creates a product from wherever one is missing. `created` runs only when there is one.
+/// Lets the user create a product without leaving the page. `created` runs only after it was stored.
 void showNewProductDialog(QWidget *context, const ProductFormOptions &options,
                           std::function<void(const Product &)> created);
 
-/// Puts the form into a dialog or panel, with the title, the choice of the kind and the buttons that follow
-/// it.
+/// Adds the form to a dialog or panel, together with the title, the choice between product and service, and
+/// the buttons.
 void addNewProductForm(DialogFrame *dialog, ProductForm *form, std::function<void(const Product &)> created);
 
-/// Product or service, as the form has it; hidden while it offers no choice.
+/// The choice between product and service, bound to the form. It is hidden while the form offers only one.
 Segments *kindChoiceFor(ProductForm *form);

@@ -219,7 +219,8 @@ void ProductForm::fill(const ProductDraft &draft) {
 }
 
 void ProductForm::reset() {
-    // Who enters one service after another goes on with services.
+    // The kind stays the same, so a service that the user chose is followed by another one, which has no
+    // stock.
     const bool isChosenService =
         m_type == ProductType::service && m_settings.businessType != BusinessType::service;
     fill({.unlimitedStock = isChosenService || !m_settings.columns.stock});
@@ -313,7 +314,7 @@ void ProductForm::store(const ProductDraft &draft, const ActionGuard::Token &tok
             ProductPhotoService::set(db, product.id, *photo);
     };
     setSaving(true);
-    // The window asks: a failure is told also when the form has been closed by then.
+    // The window is the context, so a failure is shown even if the form has been closed.
     const QPointer<ProductForm> form(this);
     change(
         window(), write,

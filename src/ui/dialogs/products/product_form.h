@@ -19,30 +19,31 @@ class UnitField;
 
 struct ProductFormOptions {
     QString initialName = {};
-    /// No services, and no choice between the two.
+    /// Only products: the form doesn't offer services.
     bool productOnly = false;
-    /// Below the stock.
+    /// The help text below the stock field.
     QString stockHelp = {};
     /// The product to show and change; none for a new one.
     std::optional<DetailedProduct> stored = {};
 };
 
-/// Creates, shows or changes a product or a service. Whoever shows it owns the buttons and the choice of the
-/// kind.
+/// Creates, shows or changes a product or a service. The dialog around it provides the buttons and the choice
+/// between the two.
 class ProductForm : public QWidget {
     Q_OBJECT
 
 public:
     explicit ProductForm(const ProductFormOptions &options);
 
-    /// Checks, asks what must be asked and stores. `saved` runs only when that is done.
+    /// Checks the fields, asks for confirmation where needed, and stores the product. `saved` runs only after
+    /// success.
     void submit(std::function<void(const Product &)> saved);
     /// Empties the form for the next product. Photo and kind stay.
     void reset();
     /// Reads which fields the company uses.
     void reloadConfig();
 
-    /// Everything can be read, and nothing changed.
+    /// Makes the form read-only.
     void setFixed(bool fixed);
     bool isFixed() const { return m_fixed; }
 
@@ -52,14 +53,14 @@ public:
     /// Whether the user may choose between the two.
     bool showTypeToggle() const;
     bool isSaving() const { return m_saving; }
-    /// An error stands in place of the fields.
+    /// Loading has failed, and the error replaces the fields.
     bool hasFailed() const { return m_loader.state() == Loader::State::Failed; }
 
-    /// From these Enter saves; from the others it goes on to the next.
+    /// The fields in which Enter saves. In the others it moves to the next field.
     QList<QWidget *> submitFields() const;
 
 Q_SIGNALS:
-    /// Something that its owner shows.
+    /// The kind, or a state that the surrounding dialog shows (loading, read-only, saving), has changed.
     void changed();
 
 private:
@@ -78,7 +79,7 @@ private:
     Loader m_loader;
     ActionGuard m_submit;
     ProductSettings m_settings;
-    /// Of a stored product, before anything was typed.
+    /// The stored product as the form first showed it, to save only what the user has changed.
     std::optional<TypedProduct> m_shown;
     bool m_fixed = false;
     QString m_type = "product";
@@ -107,6 +108,6 @@ private:
     QWidget *m_tip;
 };
 
-/// Goes on at once, or after the question whether the product may sell below its purchase price.
+/// Asks for confirmation if the sale price is below the purchase price; otherwise calls `goOn` at once.
 void confirmSellingAtLoss(QWidget *context, const QString &currencySymbol, double salePrice,
                           double purchasePrice, std::function<void()> goOn);

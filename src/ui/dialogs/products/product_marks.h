@@ -24,12 +24,12 @@ class ProductThumbs : public QObject {
     Q_OBJECT
 
 public:
-    /// Painted again whenever photos have arrived.
+    /// `list` is repainted when photos have been loaded.
     ProductThumbs(QWidget *list, int side);
 
-    /// None for a product without a photo, and until its photo is there.
+    /// std::nullopt for a product without a photo, and while its photo is loading.
     std::optional<Mark> thumb(const QString &productId);
-    /// An empty box in its place, so that names stay in a column.
+    /// As `thumb`, but with a placeholder instead of std::nullopt, so that the names stay aligned.
     Mark thumbOrPlace(const QString &productId);
 
 Q_SIGNALS:

@@ -84,7 +84,7 @@ void ProductPhotoEditor::store(const std::optional<QByteArray> &photo) {
         else
             ProductPhotoService::remove(db, id);
     };
-    // The window asks: a failure is told also when the form has been closed by then.
+    // The window is the context, so a failure is shown even if the form has been closed.
     change(window(), write, [editor = QPointer(this), photo] {
         if (editor)
             editor->showPhoto(photo);
@@ -103,7 +103,7 @@ void ProductPhotoEditor::arrange() {
     m_pick->setText(m_photo ? texts.productPhotoChange() : texts.productPhotoAdd());
     m_remove->setVisible(m_photo.has_value());
     m_side->setVisible(m_loaded && !m_fixed);
-    // The place is kept while the photo is on its way.
+    // Reserves the space while the photo loads.
     m_box->setVisible(m_loaded);
     setMinimumHeight(m_loaded ? 0 : side);
     // Without a parent it would become a window of its own.

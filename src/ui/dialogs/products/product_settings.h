@@ -3,10 +3,10 @@
 #include "core/records/enumerations.h"
 #include "core/records/product_columns_config.h"
 
-/// What a company's settings make of its products for one user. Until they are read, what may be for
-/// administrators alone is.
+/// Which product fields one user can see and change. Until the settings are read, purchase prices are hidden
+/// and the stock is locked.
 struct ProductSettings {
-    /// Without what is hidden from the user.
+    /// Fields that this user must not see are off.
     ProductColumnsConfig columns{.purchasePrice = false};
     bool stockLocked = true;
     BusinessType businessType = BusinessType::both;

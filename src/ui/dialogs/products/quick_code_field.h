@@ -8,8 +8,7 @@ class QuickCodeField : public TextField {
     Q_OBJECT
 
 public:
-    /// `name` gives the product's name as it is typed. `productId` is the product whose own code doesn't
-    /// count.
+    /// `name` returns the product's name as typed. The code of `productId` doesn't count as taken.
     explicit QuickCodeField(std::function<QString()> name, const QString &productId = {});
 
     void setFixed(bool fixed) override;

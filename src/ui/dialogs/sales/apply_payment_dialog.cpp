@@ -121,7 +121,7 @@ QWidget *ApplyPaymentDialog::history() {
                                  {texts.paymentDialogDownloadReceiptTooltip(), "download", [=, this] {
                                       PaymentReceiptService::printOrDownload(this, m_document, payment);
                                   }}};
-                             // What a credit note paid goes with the note.
+                             // A payment made by a credit note is only deleted together with the note.
                              if (!m_readOnly && payment.paymentMethod != notePaymentMethod)
                                  actions.append({texts.paymentDialogDeletePaymentTooltip(), "delete",
                                                  [=, this] { remove(payment); }, Tone::Red});
@@ -188,7 +188,8 @@ void ApplyPaymentDialog::show(const Invoice &stored, Amount amount) {
     m_fields->setOutstanding(outstanding);
     if (amount == Amount::BecomesBalance)
         m_fields->offerBalance();
-    // After a payment the field offers the whole rest, which a second Enter would pay.
+    // After a payment the amount field holds the remaining balance. With the focus there, a second Enter
+    // would pay that too.
     if (std::exchange(m_loadedBefore, true) || !m_form->isVisibleTo(this))
         return focusCancel();
     m_fields->focusAmount();
@@ -211,7 +212,8 @@ void ApplyPaymentDialog::record() {
         return;
     m_record->setBusy(true);
     m_record->setText(texts.createInvoiceSavingEllipsisLabel());
-    // The page asks: its list follows also when this dialog is closed before the payment is stored.
+    // The page is the context, so its list is updated even if this dialog is closed before the payment is
+    // stored.
     QWidget *page = asker();
     const QPointer<ApplyPaymentDialog> dialog(this);
     const auto finish = [dialog, token, &texts] {

@@ -11,8 +11,8 @@ class PaymentFields;
 class PaymentSummaryCard;
 class TextField;
 
-/// What one document has been paid: every payment, a form for the next one, and the way to undo a wrong one.
-/// A void document only shows its payments.
+/// All payments of one document, with a form for the next one and buttons to delete wrong ones. Read-only for
+/// a void document.
 class ApplyPaymentDialog : public DialogFrame {
     Q_OBJECT
 

@@ -97,7 +97,7 @@ Button *copyButton(QWidget *context, const QString &text, const QString &tooltip
     return button;
 }
 
-/// The three ways to a paper.
+/// Menu entries for preview, download and printing.
 QList<ListEntry> paperEntries(std::function<void()> preview, std::function<void()> download,
                               std::function<void()> print) {
     const AppLocalizations &texts = AppLocalizations::of();
@@ -106,7 +106,7 @@ QList<ListEntry> paperEntries(std::function<void()> preview, std::function<void(
             {.text = texts.actionPrint(), .icon = "print", .run = std::move(print)}};
 }
 
-/// The paper of each refund; a receipt number tells them apart where there are several.
+/// Menu entries for the voucher of each refund, under its receipt number if there are several.
 QList<ListEntry> voucherEntries(const Invoice &note, const NotesOfDocument &notes) {
     QList<ListEntry> entries;
     for (const Refund &refund : note.refunds) {
@@ -162,7 +162,7 @@ protected:
     QWidget *firstFocus() override { return m_close; }
 
 private:
-    /// Widgets side by side; nullptr is the gap between them.
+    /// nullptr stands for a stretch.
     void addRow(const QList<QWidget *> &widgets) {
         auto *row = new QHBoxLayout;
         row->setSpacing(Gap::inner);
@@ -218,7 +218,7 @@ private:
     }
 
     void addSums() {
-        // They begin and end with the texts of the table.
+        // Aligned with the text of the table above.
         auto *rows = new QVBoxLayout;
         rows->setContentsMargins(Gap::controls, 0, Gap::controls, 0);
         for (const Figure &sum : sumsOf(m_invoice))

@@ -17,7 +17,7 @@ struct NotesOfDocument {
 
 namespace InvoicePdfServices {
 
-/// One document to read: lines, sums, and its notes where they are given.
+/// Shows one document: its lines and sums, and its notes if they are given.
 void showInvoiceDetails(QWidget *context, const Invoice &invoice, const NotesOfDocument &notes = {});
 
 } // namespace InvoicePdfServices

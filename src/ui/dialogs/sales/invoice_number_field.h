@@ -10,7 +10,7 @@ class InvoiceNumberField : public TextField {
 public:
     InvoiceNumberField(const QString &label, const QString &prefix);
 
-    /// Below the field; it is right when there is none.
+    /// Shows the issue below the field, or clears it for std::nullopt.
     void showIssue(const std::optional<InvoiceNumberIssue> &issue);
 };
 

@@ -8,7 +8,7 @@ class DropDown;
 class NumberField;
 class TextArea;
 
-/// When and how something was paid: three fields, which whoever makes them puts into a layout.
+/// Date, method and notes of a payment. Whoever creates these fields adds them to a layout.
 struct PaymentDetails {
     struct Labels {
         QString date;
@@ -44,12 +44,12 @@ public:
 
     /// The most that can be paid.
     void setOutstanding(double outstanding);
-    /// Puts that into the amount.
+    /// Fills the outstanding balance into the amount field.
     void offerBalance();
     void focusAmount();
     void clearNotes();
 
-    /// None while the amount is wrong, which its field then says.
+    /// std::nullopt if the amount is wrong; its field then shows the error.
     std::optional<PaymentEntry> checkedEntry();
 
 private:
@@ -59,5 +59,5 @@ private:
     const PaymentDetails m_details;
 };
 
-/// What is wrong with an amount that somebody wants to pay; nothing when it can be recorded.
+/// The error text for an amount, or std::nullopt if it can be recorded.
 std::optional<QString> paymentAmountError(std::optional<double> amount, double outstanding);

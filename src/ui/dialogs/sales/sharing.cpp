@@ -46,7 +46,7 @@ void showGuide(QWidget *page, const QString &path, bool hasPhone) {
     place->setFixed(true);
     dialog->addFirstButton(texts.whatsAppShowFile(), [path] { Platform::instance().showInFolder(path); });
     dialog->addButton(Button::Kind::Filled, texts.whatsAppDone(), [dialog] { dialog->close(); });
-    // Afterwards, so that the dialog opens at its first step and on its button.
+    // Added after open(), which would otherwise give this field the focus and scroll to it.
     dialog->open();
     dialog->content()->addWidget(place);
 }

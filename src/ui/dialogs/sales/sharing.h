@@ -6,7 +6,7 @@ class QWidget;
 
 namespace WhatsAppShareService {
 
-/// Puts the document's PDF at hand, opens its customer's chat with a message, and says what is left to do.
+/// Saves the document's PDF, opens the customer's chat with a message, and explains how to attach the file.
 void share(QWidget *page, const Invoice &document);
 
 } // namespace WhatsAppShareService

@@ -20,7 +20,7 @@ bool isOpenQuotation(const Flags &flags, const char *notYet) {
            flags.status != DocumentStatus::converted && flags.status != notYet;
 }
 
-/// Actions up to this one end what happens to the document itself.
+/// The menu has a divider after the actions from `firstThatCloses` to `lastOfFirstGroup`.
 constexpr ListAction lastOfFirstGroup = ListAction::MarkDeclined;
 constexpr ListAction firstThatCloses = ListAction::CancelSale;
 

@@ -59,15 +59,15 @@ struct ListActionEntry {
     const char *icon;
     QString (*label)(const AppLocalizations &texts, const DocumentFlags &flags);
     bool (*offered)(const DocumentFlags &flags);
-    /// A button in wide rows.
+    /// Shown as a button in wide rows, else in the menu.
     bool button = false;
     bool red = false;
 };
 
 const QList<ListActionEntry> &listActions();
 
-/// What a row offers: as buttons, where a missing action leaves its place empty if one of the `listed`
-/// documents has it, and in its menu. Actions for which `run` has nothing are left out.
+/// A row's buttons and its menu, without actions for which `run` returns an empty function. An action that
+/// only other `listed` documents have leaves a gap, so that buttons stay in columns.
 using ListActionRunner = std::function<std::function<void()>(ListAction action)>;
 QList<RowAction> documentButtons(const DocumentFlags &flags, const ListActionRunner &run,
                                  const QList<DocumentFlags> &listed);

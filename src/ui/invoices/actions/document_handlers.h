@@ -3,12 +3,12 @@
 #include "ui/invoices/actions/document_actions.h"
 #include "ui/invoices/actions/document_work.h"
 
-/// What a list of documents asks of the window that holds it.
+/// Callbacks of a list of documents to the main window.
 struct InvoiceListCallbacks {
     std::function<void(const Invoice &document)> onEdit;
     std::function<void(const Invoice &document, const QString &type)> onClone;
     std::function<void(const QString &type, bool quickBill)> onCreateDocument;
-    /// Only the list of quotations has it.
+    /// Set only for the list of quotations.
     std::function<void(const Invoice &quotation)> onConvertQuotation;
 };
 
@@ -18,7 +18,7 @@ struct DocumentHandlers {
     InvoiceListCallbacks callbacks;
     std::function<void()> reloadFirstPage;
 
-    /// Nothing for what this list can't do.
+    /// Empty if this list doesn't support the action.
     std::function<void()> handler(ListAction action, const InvoiceRow &row) const;
 
 private:

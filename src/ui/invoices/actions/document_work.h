@@ -4,11 +4,11 @@
 #include "core/sales/invoice_service.h"
 #include "ui/widgets/overlays/page_work.h"
 
-/// The actions of a list of documents, and who runs them.
+/// What the actions of a document list need: `PageWork` and the signed-in user.
 struct DocumentWork : PageWork {
     User user;
 
-    /// Says why the action was refused; false when it wasn't.
+    /// If there is a refusal, shows its reason and returns true.
     bool refused(DocumentRefusal refusal, DocumentAction action, const Invoice &document) const;
 };
 

@@ -20,7 +20,7 @@ namespace {
 constexpr int dialogWidth = 408;
 constexpr int leastHeight = 90;
 
-/// Stays until it is closed: the voucher is often wanted later, when the customer signs.
+/// The message stays until the user closes it: the voucher is often needed later, when the customer signs.
 void showRecorded(const DocumentWork &work, const Invoice &note, const Refund &refund) {
     const AppLocalizations &texts = AppLocalizations::of();
     MessageBars::of(work.page).show(
@@ -99,7 +99,8 @@ void RecordRefundDialog::save() {
                              .notes = unlessBlank(m_notes->text())};
     m_cancel->setEnabled(false);
     m_record->setBusy(true);
-    // The page asks: its list follows also when this dialog is closed before the refund is stored.
+    // The page is the context, so its list is updated even if this dialog is closed before the refund is
+    // stored.
     change(
         m_work.page,
         [note = m_note, entry](Database &db) {

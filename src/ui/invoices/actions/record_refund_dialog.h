@@ -10,7 +10,7 @@ class LoadedView;
 class NumberField;
 class TextArea;
 
-/// Pays out credit that a credit note has left, at most what is open on that note.
+/// Pays out the credit that is left on a credit note, or a part of it.
 class RecordRefundDialog : public DialogFrame {
     Q_OBJECT
 

@@ -3,8 +3,8 @@
 #include "ui/dialogs/sales/invoice_details.h"
 #include "ui/invoices/actions/document_work.h"
 
-/// Goods that come back, and the credit that they leave: notes are written in the editor, credit pays an open
-/// invoice or is paid out.
+/// Returned goods and the resulting credit: notes are written in the editor, credit pays an open invoice or
+/// is paid out.
 
 /// Opens the editor on a new document of a type that begins as a copy of this one.
 using CloneDocument = std::function<void(const Invoice &document, const QString &type)>;

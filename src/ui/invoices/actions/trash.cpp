@@ -14,7 +14,7 @@ bool hasStockLines(const Invoice &sale) {
                        [](const InvoiceItem &item) { return !item.product.unlimitedStock; });
 }
 
-/// Asks whether the goods came back, where the sale has goods that are counted.
+/// Asks for confirmation and, if the sale has goods with stock, whether they were returned.
 void askToDecline(const DocumentWork &work, const Invoice &sale) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *dialog = new DialogFrame(work.page, texts.invoiceMgmtDeclineInvoiceTitle(), 468);
@@ -45,7 +45,7 @@ void askToDecline(const DocumentWork &work, const Invoice &sale) {
     dialog->open();
 }
 
-/// Asks `next` only when the rules have nothing against the action.
+/// Calls `next` unless a business rule refuses the action.
 void unlessRefused(const DocumentWork &work, DocumentAction action, const Invoice &document,
                    std::function<void()> next) {
     work.read([action, id = document.id](Database &db) { return InvoiceService::refusalFor(db, action, id); },

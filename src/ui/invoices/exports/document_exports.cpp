@@ -99,7 +99,7 @@ void savePdfs(const PageWork &work, const QList<Invoice> &documents, Target targ
                                       });
 }
 
-/// Documents may have come or gone since they were counted.
+/// Counts again, since documents may have been added or deleted since the dialog counted them.
 void saveRange(const PageWork &work, const InvoiceExportRange &range, Target target) {
     const auto read = [range](Database &db) {
         const int count = InvoiceService::countInvoicesForExport(db, range);
@@ -118,7 +118,7 @@ void saveRange(const PageWork &work, const InvoiceExportRange &range, Target tar
     ask(work.page, read, save, complain(work.page, exportFailed));
 }
 
-/// Nothing can be saved before it has been counted.
+/// Saving is possible only after the matching documents have been counted.
 class PdfFilterDialog : public DialogFrame {
 public:
     PdfFilterDialog(const PageWork &work, const QString &type)

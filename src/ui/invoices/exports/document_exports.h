@@ -3,11 +3,11 @@
 #include "core/records/invoice.h"
 #include "ui/widgets/overlays/page_work.h"
 
-/// The ways of documents out of a list of one type: as a CSV file, or as PDFs in a folder or a ZIP file.
-/// Drafts never go along.
+/// Exports documents of one type: as a CSV file, or as PDFs in a folder or a ZIP file. Drafts are never
+/// exported.
 namespace DocumentExports {
 
-/// These ask which documents.
+/// These let the user choose the documents.
 void askForCsv(const PageWork &work, const QString &type, const QString &datePattern);
 void askForPdfs(const PageWork &work, const QString &type);
 

@@ -12,12 +12,12 @@
 
 namespace {
 
-/// Only answers hold it, so it lives and ends on the window's thread.
+/// Kept alive only by the callbacks of its jobs, so it is used and destroyed on the window's thread alone.
 class Run : public std::enable_shared_from_this<Run> {
 public:
     Run(QObject *asker, PdfBatch batch)
         : m_asker(asker), m_batch(std::move(batch)), m_names(pdfFileNames(m_batch.documents)) {
-        // A ZIP file is packed from finished files.
+        // The PDFs of a ZIP file are written to a temporary folder first.
         if (m_batch.target == PdfBatch::Target::Zip)
             m_temporary = std::make_shared<QTemporaryDir>();
     }
@@ -105,7 +105,7 @@ QStringList pdfFileNames(const QList<Invoice> &documents) {
     QStringList names;
     for (const Invoice &document : documents) {
         QString name = PDFService::buildPdfFilename(document);
-        // Windows tells no letter cases apart.
+        // File names on Windows are case-insensitive.
         if (const int times = ++used[name.toLower()]; times > 1)
             name.insert(name.lastIndexOf('.'), QString(" (%1)").arg(times));
         names.append(name);

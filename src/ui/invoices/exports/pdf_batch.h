@@ -15,12 +15,12 @@ struct PdfBatch {
 
     std::function<void(int done)> progressed;
     std::function<void()> finished;
-    /// Once; no further document is begun then.
+    /// Called at most once. No further documents are started then.
     std::function<void(const Failure &)> failed;
 };
 
-/// Draws on all cores, and never holds more documents than there are cores. It ends when `asker` does.
+/// Draws on all cores, with at most one document per core in memory. Stops when `asker` is destroyed.
 void writePdfs(QObject *asker, PdfBatch batch);
 
-/// In the order of the documents. The second of one name gets " (2)".
+/// One name for each document, in their order. Repeated names get " (2)" and so on.
 QStringList pdfFileNames(const QList<Invoice> &documents);
