@@ -170,7 +170,7 @@ void CashExchangeScreen::buildTable() {
                 },
             .alignment = Qt::AlignRight};
     };
-    // The balances leave too little room for a table that scrolls by itself: the whole page does.
+    // The balances leave too little room for a table with its own scroll bar, so the whole page scrolls.
     table()->setScrolling(false);
     table()->setMinimumHeight(0);
     table()->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::MinimumExpanding);
@@ -238,7 +238,7 @@ void CashExchangeScreen::choosePeriod(CashPeriod period) {
 }
 
 void CashExchangeScreen::pickDates() {
-    // Until days are picked, the period stays what it was.
+    // The chip of the old period stays selected until the user has picked days.
     m_periods->setValue(int(m_choice.period));
     const Texts &texts = Texts::of();
     const std::optional<QDate> opened = m_desk.shown.openingDay();
@@ -260,7 +260,7 @@ void CashExchangeScreen::pickDates() {
 }
 
 void CashExchangeScreen::openEntry(const QString &type, const std::optional<CashLedgerEntry> &editing) {
-    // A dialog would take a desk that couldn't be read for one without an opening balance.
+    // Before the data is loaded, the dialog would assume that there is no opening balance.
     if (m_isLoaded)
         showEntryDialog(m_desk, type, editing);
 }

@@ -72,7 +72,8 @@ QString bulleted(const QList<std::optional<QString>> &parts) {
 }
 
 QString summaryOf(const CashLedgerEntry &entry, const CashMoney &money) {
-    // A line may end behind a sign or the point of a symbol.
+    // Word joiners (U+2060) keep lines from breaking inside an amount, after its sign or the point of its
+    // symbol.
     const auto unbroken = [](const QString &amount) {
         return amount.split("", Qt::SkipEmptyParts).join(QChar(0x2060));
     };

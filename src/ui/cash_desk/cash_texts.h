@@ -37,15 +37,15 @@ struct CashMoney {
 
 bool isNegative(double amount);
 
-/// Two figures for the day, so that days stand below each other, unless the language begins with the year.
+/// Days have two digits, so that they align in a column, unless the language begins with the year.
 QString cashDayPattern();
 
 QString dayText(QDate day);
 QString momentText(const QDateTime &time);
 QString accountLabel(const std::optional<QString> &account);
 
-/// Those that aren't empty, with bullets between them.
+/// Joins the parts that aren't empty with bullets.
 QString bulleted(const QList<std::optional<QString>> &parts);
 
-/// All of an entry in one text.
+/// The whole entry as one text.
 QString summaryOf(const CashLedgerEntry &entry, const CashMoney &money);

@@ -19,7 +19,7 @@ constexpr int dialogWidth = 560 + 2 * Gap::sections;
 struct Version {
     QString title;
     CashLedgerEntry entry;
-    /// It leads to the history of its entry.
+    /// A click on it opens the history of its entry.
     bool opens = false;
 };
 
@@ -31,7 +31,7 @@ Version versionBefore(const CashLedgerChange &change) {
             change.entry};
 }
 
-/// A list of versions that is loaded.
+/// Loads versions of entries and lists them.
 class VersionsDialog : public DialogFrame {
 public:
     VersionsDialog(QWidget *asker, const QString &title, const QString &userId, const CashMoney &money)

@@ -77,7 +77,7 @@ void EntryForm::addDateAndNotes(int noteLines) {
     time->setAccessibleName(texts.cashExchangeDateTimeLabel());
     time->setFixedHeight(date->sizeHint().height());
     time->setTwelveHours(true);
-    // Until one is chosen, the time stays as exact as it was.
+    // The fields show only minutes, so the entry keeps its exact time until the user changes date or time.
     const auto take = [=, this] {
         m_dateTime = QDateTime(date->value().value_or(m_dateTime.date()),
                                QTime(time->value().hour(), time->value().minute()), Qt::UTC);
@@ -112,7 +112,7 @@ void EntryForm::write(std::function<void(Database &)> job) {
     const ActionGuard::Token token = m_saving.start();
     if (!token)
         return;
-    // The page asks: it follows also when this dialog is closed before the entry is stored.
+    // The page is the context, so it is updated even if this dialog is closed before the entry is stored.
     const auto end = [token, dialog = QPointer(this), reload = m_desk.reload] {
         if (dialog)
             dialog->close();

@@ -8,7 +8,7 @@
 class NumberField;
 class Segments;
 
-/// What a dialog of the cash desk knows of its page.
+/// What the dialogs of the cash desk need from its page.
 struct CashDesk {
     QWidget *page;
     User user;
@@ -18,19 +18,19 @@ struct CashDesk {
     CashMoney money() const { return {shown.currencySymbol}; }
 };
 
-/// What the dialogs that record money share: their fields, and saving once.
+/// Base of the dialogs that record money: the shared fields, and a guard against saving twice.
 class EntryForm : public DialogFrame {
 protected:
     using Adding = CashLedgerEntry (*)(Database &db, const QString &userId, CashLedgerEntry entry);
 
-    /// With an entry to edit it is titled so.
+    /// With `editing`, the title says that an entry is edited.
     EntryForm(const CashDesk &desk, const QString &type, const std::optional<CashLedgerEntry> &editing,
               int width = 440);
 
     /// Checks the fields and calls `store` or `write`.
     virtual void save() = 0;
 
-    /// Empty for 0. Nothing is saved while it holds too large a number.
+    /// The field is empty for 0. A number that is too large can't be saved.
     NumberField *amountField(const QString &label, double value, bool isSigned = false);
     /// An empty field counts as 0.
     static double amountIn(const NumberField *field);
@@ -39,7 +39,7 @@ protected:
     Segments *addAccountChoice(const QString &label, const QString &account);
     void addDateAndNotes(int noteLines = 1);
 
-    /// With its date and notes: as a new entry, or in place of the one that is edited.
+    /// Stores the entry with the form's date and notes, as a new one or in place of the edited one.
     void store(CashLedgerEntry entry, Adding add);
     void write(std::function<void(Database &)> job);
 

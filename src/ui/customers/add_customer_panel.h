@@ -4,14 +4,14 @@
 #include "ui/widgets/overlays/page_work.h"
 #include "ui/widgets/overlays/side_panel.h"
 
-/// Adds one customer after another.
+/// A panel that adds customers, several in a row if the user wants.
 class AddCustomerPanel : public SidePanel {
 public:
-    /// What the page keeps between two openings. Cancel and a save empty the form; closing doesn't.
+    /// Kept by the page while the panel is closed. Only Cancel and saving empty the form.
     struct Kept {
         CustomerForm::Typed typed;
         bool addAnother = false;
-        /// A save may end when the panel that began it has given way to another.
+        /// The open panel. A save may finish after its panel was replaced by another one.
         QPointer<AddCustomerPanel> open;
     };
 

@@ -27,7 +27,7 @@ AllocationRows::AllocationRows(const QList<Invoice> &invoices)
     m_rows->setContentsMargins(0, 0, 0, 0);
     m_rows->setSpacing(Gap::inner);
     makeRows(rowsAtOnce);
-    // The top of a further row shows that there are more.
+    // The top of the next row stays visible, to show that there are more.
     setFixedHeight(std::min(int(invoices.size()), rowsInSight) * (Height::field + Gap::inner) +
                    (invoices.size() > rowsInSight ? Gap::cards : -Gap::tight));
     m_rows->setAlignment(Qt::AlignTop);

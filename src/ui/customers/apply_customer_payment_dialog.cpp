@@ -155,7 +155,8 @@ void ApplyCustomerPaymentDialog::showTotals() {
                             .tone = Tone::Green}});
 }
 
-// Enter after the received sum spreads it and goes on; it pays only once the shares have been seen.
+// Enter in the field of the received sum only distributes it and moves on, so that the user sees the shares
+// before paying.
 void ApplyCustomerPaymentDialog::keyPressEvent(QKeyEvent *event) {
     const bool enter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
     if (!enter || !m_received->hasFocus() || allocate())

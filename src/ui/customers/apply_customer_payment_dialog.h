@@ -29,11 +29,11 @@ private:
     /// False when the received sum is no amount.
     bool allocate();
     bool isRight();
-    /// Whether no more is paid than was received, if that is filled in.
+    /// False if more is allocated than was received. An empty received sum allows everything.
     bool isCovered();
     void apply();
 
-    /// Those of the chosen currency.
+    /// The rows of the chosen currency.
     AllocationRows *rows() const;
     QString symbol() const;
     double allocated() const;

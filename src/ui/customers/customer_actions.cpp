@@ -68,7 +68,7 @@ void viewCustomer(QWidget *page, const CustomerOverview &company, const Customer
 }
 
 void editCustomer(const PageWork &work, const CustomerOverview &company, const Customer &customer) {
-    // The row may be old, and every field of the form will be written.
+    // Read again, since the row may be out of date and saving writes every field of the form.
     work.read(
         [customer](Database &db) {
             return CustomerService::getCustomerById(db, customer.id).value_or(customer);

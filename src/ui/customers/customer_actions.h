@@ -8,5 +8,5 @@
 
 void viewCustomer(QWidget *page, const CustomerOverview &company, const Customer &customer);
 void editCustomer(const PageWork &work, const CustomerOverview &company, const Customer &customer);
-/// For administrators, after a question. Documents keep their own copy.
+/// Only for administrators, after a confirmation. Documents keep their own copy of the customer.
 void deleteCustomer(const PageWork &work, const User &user, const Customer &customer);

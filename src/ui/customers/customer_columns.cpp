@@ -5,10 +5,10 @@
 namespace {
 
 constexpr int numberWidth = 56;
-/// Holds the fifteen places of a GSTIN.
+/// Wide enough for the 15 characters of a GSTIN.
 constexpr int taxNumberWidth = 148;
 
-/// The same for a name on every computer, which Qt's own hash is not.
+/// Gives a name the same colour on every computer; qHash() doesn't guarantee that.
 Tone toneOf(const QString &name) {
     constexpr Tone tones[] = {Tone::Blue, Tone::Green, Tone::Amber, Tone::Red, Tone::Grey};
     quint32 hash = 0;

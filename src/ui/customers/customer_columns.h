@@ -5,7 +5,7 @@
 
 /// A column of the list of customers.
 struct CustomerColumn {
-    /// In the menu of columns; one without a name is always shown.
+    /// The name in the menu of columns. A column without one is always shown.
     QString name;
     TableColumn<Customer> column;
 };

@@ -84,7 +84,7 @@ void CustomerForm::setTyped(const Typed &typed) {
 }
 
 std::optional<CustomerToSave> CustomerForm::checked(const QString &id) {
-    // Each puts the cursor into its first wrong field, so the upper one is asked last.
+    // Each check focuses its first wrong field, so the upper part is checked last.
     const bool detailsAreRight = m_details->validate();
     if (!validate() || !detailsAreRight)
         return {};

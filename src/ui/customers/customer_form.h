@@ -13,7 +13,7 @@ class CustomerForm : public Form<Customer> {
 public:
     enum class Use { Add, Edit, View };
 
-    /// What stands in the form, right or not.
+    /// The fields as typed, valid or not.
     struct Typed {
         Customer main;
         CustomerExtraFieldsController details;
@@ -24,7 +24,7 @@ public:
     Typed typed() const { return {values(), m_details->values()}; }
     void setTyped(const Typed &typed);
 
-    /// What to store under this id; none while something is wrong, which its field then says.
+    /// The customer to store under this id, or std::nullopt if a field is wrong, which then shows its error.
     std::optional<CustomerToSave> checked(const QString &id = {});
 
 private:

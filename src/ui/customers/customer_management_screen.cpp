@@ -30,7 +30,7 @@ QList<Sort> sorts() {
 struct Segment {
     CustomerSegment segment;
     QString label;
-    /// None for the one that waits for the amounts.
+    /// Unset for the segment that needs the amounts, which are loaded later.
     std::optional<int> count;
 };
 
@@ -61,7 +61,7 @@ QList<KeyFigure::Content> figuresOf(const CustomerOverview &overview) {
              texts.customerMgmtWithTaxNumberSubtitle(tax)}};
 }
 
-/// The rows of a page, and what had to be read again with them.
+/// The rows of a page, and the other data if it was out of date.
 struct Answer : PageOfRows<Customer> {
     std::optional<CustomerOverview> overview;
     std::optional<CustomerBalances> balances;
@@ -218,7 +218,8 @@ void CustomerManagementScreen::refresh() {
     loadFirstPage();
 }
 
-// The amounts take a pass over all documents, so the rows come first unless they depend on them.
+// The amounts need a pass over all documents, so the rows are shown first unless the list itself depends on
+// amounts.
 void CustomerManagementScreen::load() {
     const auto read = [asked = question(), currency = m_overview.currency.chosen,
                        known = m_balances ? m_balances->amounts : CustomerAmounts(),
@@ -257,7 +258,8 @@ void CustomerManagementScreen::showOverview(const CustomerOverview &overview) {
     m_overviewIsOld = false;
     m_cards->setContents(figuresOf(overview));
     showFigures(overview.showsFigures);
-    // With the first rows: a button that came later would push them away under the pointer.
+    // Shown together with the first rows: if it appeared later, it would move them while the user is about to
+    // click.
     m_currencyMenu->setVisible(overview.currency.codes.size() > 1);
     showCurrency(overview.currency.chosen);
     m_searchField->setHint(AppLocalizations::of().customerMgmtSearchHint(taxWordOf(overview)));

@@ -25,8 +25,8 @@ struct DashboardCallbacks {
     std::function<bool()> reportsLocked;
 };
 
-/// What the parts of a layout show and act on. They are made once and follow each load, so that a list keeps
-/// its place and a chart glides to its new figures.
+/// The data and callbacks of a layout's parts. These are created once and updated after each load, so that
+/// lists keep their position and charts can animate.
 struct Dashboard {
     const User user;
     const DashboardCallbacks callbacks;
@@ -40,7 +40,7 @@ struct Dashboard {
     }
 };
 
-/// Also for a part that has no place yet, which showing would turn into a window of its own.
+/// Like setVisible(), but never shows a part without a parent, which would open as a window.
 inline void showWhen(QWidget *part, bool shown) {
     if (part->parentWidget() || !shown)
         part->setVisible(shown);

@@ -58,7 +58,7 @@ void showDeleteDialog(const Dashboard &dashboard, const Invoice &document) {
                                       .confirmLabel = texts.actionDelete()};
     AppError::confirm(dashboard.work.page, question, [work = dashboard.work, document] {
         InvoicePdfServices::deleteInvoice(work.page, document);
-        // It has its turn after the deletion, also after one that is refused.
+        // Jobs run in order, so this reads after the deletion, even if that is refused.
         work.reload();
     })->setClosesOnPressBeside(true);
 }
@@ -98,10 +98,10 @@ const ActionEntry &entryOf(RowCommand action) {
     return *std::ranges::find(actionEntries, action, &ActionEntry::action);
 }
 
-/// The page stays open all day, so a row is read again before anything is done with it.
+/// The page may be open all day, so the document is read again before an action runs.
 void run(const Dashboard &dashboard, const ActionEntry &entry, const Invoice &shown) {
-    // What is deleted must be what the row shows; the deletion compares the two itself. Duplicating reads the
-    // document itself, which it couldn't while this reading lasts.
+    // Deleting compares the stored document with the shown one itself. Duplicating reads the document itself,
+    // and couldn't start while this read is running.
     if (entry.action == Delete || entry.action == Duplicate)
         return entry.run(dashboard, shown);
     dashboard.work.read(

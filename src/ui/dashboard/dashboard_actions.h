@@ -9,9 +9,9 @@ enum class Offer { Absent, Disabled, Enabled };
 
 Offer offerOf(RowCommand action, const Invoice &document, bool isAdmin);
 
-/// As the buttons or the menu of a row.
+/// The given actions as entries for a row's buttons or menu.
 QList<RowAction> documentActions(const Dashboard &dashboard, const Invoice &document,
                                  const QList<RowCommand> &actions);
 
-/// With nothing to run for a user who may not restock.
+/// Has no function to run if the user may not restock.
 RowAction restockAction(const Dashboard &dashboard, const Product &product);

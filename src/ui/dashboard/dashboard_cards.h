@@ -2,8 +2,8 @@
 
 #include "ui/dashboard/dashboard.h"
 
-/// The parts of the layouts beside the default one: short amounts, and a card for each list. A list without
-/// entries is hidden.
+/// The parts of all layouts but the default one: short amounts, and a card for each list. Empty lists are
+/// hidden.
 namespace DashboardCards {
 
 /// Five in a row; the invoices under the given label.

@@ -12,7 +12,7 @@ constexpr int recentDocuments = 10;
 
 constexpr Banner banners[] = {Banner::purchases, Banner::shortcuts, Banner::layouts, Banner::support};
 
-/// The setting that notes a dismissal, and the text that it holds then.
+/// The setting that stores the dismissal of a banner, and its value.
 std::pair<Setting<QString>, QString> dismissalOf(Banner banner, int invoiceCount) {
     switch (banner) {
     case Banner::purchases:

@@ -2,7 +2,7 @@
 
 #include "core/reports/dashboard_figures.h"
 
-/// The banners that point to something new, in the order in which they get their turn.
+/// The banners that point to new features, in the order in which they are shown.
 enum class Banner { purchases, shortcuts, layouts, support };
 
 /// All that the dashboard shows, in any of its layouts.
@@ -16,13 +16,13 @@ struct DashboardData {
     QList<Product> lowStockProducts;
     bool stockEditLocked = false;
     QString currencySymbol = "₹";
-    /// As it is stored, which may be none of those that exist.
+    /// The stored name of the layout, which may be unknown.
     QString layout;
     QList<Banner> dismissed;
 
     static DashboardData read(Database &db, bool isAdmin);
 
-    /// The first one that is due and not dismissed.
+    /// The banner to show: the first one that applies and wasn't dismissed.
     std::optional<Banner> banner(bool isAdmin, bool purchasesEnabled) const;
 
     QString money(double amount) const;
@@ -30,14 +30,15 @@ struct DashboardData {
     QString shortMoney(double amount) const;
 };
 
-/// "10", "50" or "100"; empty before the first.
+/// The last milestone of invoices after which support is offered: "10", "50" or "100"; empty before the
+/// first.
 QString supportMilestone(int invoiceCount);
 
 void storeDismissal(Database &db, Banner banner, int invoiceCount);
 
-/// In thousands, lakh or crore.
+/// Shortened to thousands, lakh or crore.
 QString shortAmount(double amount);
 QString shortMoney(const QString &symbol, double amount);
 
-/// Past its due date with something left to pay. A declined document is owed by nobody.
+/// Whether the document is past its due date and not fully paid. Declined documents are never late.
 bool isLate(const Invoice &document);

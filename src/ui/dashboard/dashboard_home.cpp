@@ -57,7 +57,7 @@ void showShortcutsDialog(QWidget *page) {
     dialog->open();
 }
 
-/// It may be the one whose button is being pressed.
+/// Deleted later, since this may be called by one of its own buttons.
 void discard(QPointer<QWidget> &part) {
     if (!part)
         return;

@@ -26,7 +26,7 @@ private:
     void showBanner();
     void runBannerAction(Banner banner);
     void dismiss(Banner banner);
-    /// Stores the dismissal together with `more`; `stored` follows.
+    /// Stores the dismissal and runs `more` in one transaction, then calls `stored`.
     void dismissWith(Banner banner, std::function<void(Database &)> more, std::function<void()> stored);
 
     Loader m_loader;

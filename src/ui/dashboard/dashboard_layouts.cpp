@@ -10,7 +10,7 @@ namespace {
 using Texts = AppLocalizations;
 using namespace DashboardCards;
 
-/// Narrower, the lists would have no room for their names.
+/// Below this width, names would be cut in lists side by side.
 constexpr int sideBySideFrom = 900;
 
 QWidget *column(const QList<QWidget *> &parts) {
@@ -22,7 +22,7 @@ QWidget *column(const QList<QWidget *> &parts) {
     return column;
 }
 
-/// Three parts of the width to two.
+/// Side by side in a ratio of 3 to 2.
 QWidget *beside(QWidget *wide, QWidget *narrow) {
     auto *both = new TurningRow(sideBySideFrom, Gap::controls);
     for (QWidget *part : {wide, narrow})

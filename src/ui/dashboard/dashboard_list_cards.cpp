@@ -39,8 +39,8 @@ SectionCard *cardWith(const Heading &heading, TableView *table, QWidget *end = n
     return card;
 }
 
-/// The first entries of a list: a name, and what is said about it. What waits or is wrong is counted; `all`
-/// is how many there are where the list holds only the first.
+/// The first entries of a list, each with its name and a detail. Red and amber lists show a count: `all`, if
+/// `list` doesn't hold every entry.
 template <class Row>
 QWidget *listCard(Dashboard &dashboard, const Heading &heading, const QList<Row> &list,
                   std::type_identity_t<CellMaker<Row>> name, std::type_identity_t<CellMaker<Row>> about,

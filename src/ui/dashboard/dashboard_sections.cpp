@@ -60,7 +60,7 @@ QWidget *section(const Heading &heading, QWidget *count = nullptr) {
     return part;
 }
 
-/// `all` is how many there are where the list holds only the first.
+/// `all` is the full count if the list holds only the first entries.
 template <class Row>
 QWidget *listSection(Dashboard &dashboard, const Heading &heading, const QList<Row> &list,
                      QString (Texts::*countText)(const int &) const, Table<Row> *table,
@@ -191,7 +191,7 @@ TableCell recentCell(const Invoice &document, int index) {
         Marks::circle(QString::number(index + 1), late ? Tone::Red : Tone::Blue, Height::small));
 }
 
-/// Where eight buttons would leave the documents no room, they stand in a menu.
+/// In narrow rows, eight buttons would leave no room for the documents, so they are in a menu.
 class RecentTable : public Table<Invoice> {
 public:
     explicit RecentTable(const Dashboard &dashboard) : Table(Header::None), m_dashboard(dashboard) {

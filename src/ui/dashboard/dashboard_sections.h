@@ -2,8 +2,7 @@
 
 #include "ui/dashboard/dashboard.h"
 
-/// The parts of the default layout: amounts in full, and a card for each entry. A list without entries is
-/// hidden.
+/// The parts of the default layout: full amounts, and a card for each entry. Empty lists are hidden.
 namespace DashboardSections {
 
 QWidget *keyFigures(Dashboard &dashboard);

@@ -26,7 +26,7 @@ void openAddProductPanel(const PageWork &work, bool &addsAnother) {
     auto *another = new CheckBox(texts.customerMgmtAddAnotherLabel(), {}, addsAnother);
     QObject::connect(another, &QCheckBox::toggled, work.page, [&addsAnother](bool on) { addsAnother = on; });
     panel->addAboveButtons(another);
-    // The product is stored also when the panel doesn't wait for that.
+    // If the panel is closed while it saves, the product is stored all the same.
     QObject::connect(panel, &Overlay::closed, form, [work, form] {
         if (form->isSaving())
             work.reload();

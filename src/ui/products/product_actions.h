@@ -6,10 +6,10 @@
 
 /// What can be done with the products of the list.
 
-/// The page keeps `addsAnother` from one opening to the next.
+/// `addsAnother` belongs to the page, which remembers the choice for the next time.
 void openAddProductPanel(const PageWork &work, bool &addsAnother);
 
-/// As it is stored now.
+/// Reads the product again before it opens.
 void openProduct(const PageWork &work, const User &user, const QString &id, ProductDialog::Mode mode,
                  std::function<void()> closed);
 

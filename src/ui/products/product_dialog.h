@@ -14,11 +14,11 @@ class ProductDialog : public DialogFrame {
 public:
     enum class Mode { View, Edit };
 
-    /// Without `remove` it has no button for that; it runs after the dialog has closed.
+    /// `remove` runs after the dialog has closed. Without it there is no button for deleting.
     ProductDialog(QWidget *page, const DetailedProduct &product, Mode mode, std::function<void()> remove);
 
 Q_SIGNALS:
-    /// The product is stored anew, or will be before anything that is asked now.
+    /// The product was saved, or its save is queued ahead of any job that is started now.
     void changed();
 
 private:

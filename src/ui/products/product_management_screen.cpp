@@ -20,7 +20,7 @@ struct Tab {
     const char *key;
     Wording label;
     int ProductListStats::*count;
-    /// Of those that the filter menu offers too.
+    /// Only for tabs that are also in the filter menu.
     Wording filterLabel = nullptr;
 };
 
@@ -59,7 +59,7 @@ ProductListColumns storedColumns(Database &db) {
 
 } // namespace
 
-/// What belongs to the whole catalogue, whatever the search says.
+/// Data about the whole catalogue, independent of the search.
 struct ProductManagementScreen::Overview {
     ProductSettings settings;
     ProductListColumns columns;
@@ -172,7 +172,7 @@ QList<RowAction> ProductManagementScreen::actionsOf(const Product &product) {
     const Texts &texts = Texts::of();
     const auto opens = [&](ProductDialog::Mode mode) {
         return [this, id = product.id, mode] {
-            // A photo is stored at once, however the dialog ends.
+            // Photos are stored at once, so the list is repainted even if the dialog is cancelled.
             openProduct(refreshingWork(), m_user, id, mode, [this] { table()->refresh(); });
         };
     };

@@ -10,12 +10,12 @@ class ProductManagementScreen : public ListPage<DetailedProduct> {
     Q_OBJECT
 
 public:
-    /// `openFieldSwitches` puts the page of the product fields above this one.
+    /// `openFieldSwitches` opens the settings page of the product fields on top of this one.
     ProductManagementScreen(const User &user, std::function<void()> openFieldSwitches);
 
 protected:
     void load() override;
-    /// With the settings and the counts.
+    /// Also reloads the settings and the counts.
     void refresh() override;
     NoticeText emptyText() const override;
     void showEvent(QShowEvent *event) override;
@@ -43,7 +43,7 @@ private:
     const User m_user;
     const std::function<void()> m_openFieldSwitches;
     ProductListLook m_look;
-    /// Until a load has brought them.
+    /// Whether the next load must also read the settings and counts.
     bool m_wantsOverview = true;
     bool m_isAtFieldSwitches = false;
     bool m_addsAnother = false;

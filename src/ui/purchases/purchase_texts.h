@@ -9,7 +9,7 @@ inline QString orDash(const QString &text) {
     return text.isEmpty() ? QString("—") : text;
 }
 
-/// An id is a UUID, of which the first group tells bills apart.
+/// The first group of the UUID, which is enough to tell bills apart.
 inline QString numberOrId(const PurchaseBill &bill) {
     return bill.billNumber.value_or(bill.id.left(8));
 }

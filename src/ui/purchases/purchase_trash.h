@@ -3,7 +3,8 @@
 #include "core/records/user.h"
 #include "ui/widgets/overlays/page_work.h"
 
-/// The way of bills and suppliers into their trash, which is for administrators, and back, which is for all.
+/// Moves bills and suppliers to their trash, which only administrators may do, and restores them, which
+/// everybody may.
 
 using ChangeById = void (*)(Database &db, const QString &id);
 

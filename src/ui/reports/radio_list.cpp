@@ -30,7 +30,8 @@ public:
     }
 
 protected:
-    /// A press only asks; a period, for one, may not be chosen after all.
+    /// A click doesn't check the button, since the choice may still be cancelled, such as a period without
+    /// days.
     void nextCheckState() override {}
 
     void paintEvent(QPaintEvent *) override {

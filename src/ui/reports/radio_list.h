@@ -15,7 +15,7 @@ public:
     void setLabel(int index, const QString &label);
 
 Q_SIGNALS:
-    /// Also for the one that is on.
+    /// Emitted for the selected entry, too.
     void pressed(int index);
 
 private:

@@ -88,7 +88,7 @@ void RangeSelector::choose(DailyMode mode) {
         m_choice.mode = mode;
         return take();
     }
-    // Its chip goes on only with the days.
+    // The chip "custom" is selected only once the user has picked days.
     showChoice();
     const AppLocalizations &texts = AppLocalizations::of();
     pickPeriod(this,

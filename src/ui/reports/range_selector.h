@@ -12,20 +12,20 @@ struct PeriodQuestion {
     Period start;
     PeriodLimit limit;
     QString help;
-    /// Said when the period was too long.
+    /// The message for a period that is too long.
     QString whenCut;
     QString datePattern;
 };
 
-/// Asks for days up to today; `chosen` doesn't run when the dialog is cancelled.
+/// Lets the user pick days up to today. `chosen` isn't called after Cancel.
 void pickPeriod(QWidget *asker, const PeriodQuestion &question, std::function<void(const Period &)> chosen);
 
-/// Chips for the days of a tab that doesn't follow the page's period, with month and year where they matter.
+/// Chips for the period of a tab that doesn't use the page's period, with month and year where needed.
 class RangeSelector : public QWidget {
     Q_OBJECT
 
 public:
-    /// It begins with the first mode.
+    /// The first mode is selected.
     RangeSelector(const QList<DailyMode> &modes, const ReportSettings &settings);
 
     Period period() const;

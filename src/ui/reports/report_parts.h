@@ -21,7 +21,7 @@ QWidget *emptyState(const QString &message);
 /// A muted sentence.
 Label *remark(const QString &text = {});
 
-/// A card whose table reaches its edges, with a heading and buttons at the end of that.
+/// A card with a table without margins, and a heading with buttons at its right end.
 class ReportCard : public SectionCard {
 public:
     explicit ReportCard(const QString &heading);

@@ -24,7 +24,8 @@ QString exportFailed(const QString &reason) {
     return AppLocalizations::of().invoiceMgmtExportFailedMessage(reason);
 }
 
-/// Until the guard falls. The focus waits beside the button, since the page would scroll to the next control.
+/// Shows the button as busy while the guard is active. The focus waits on the button's parent: a disabled
+/// button would pass it on, and the page would scroll there.
 void showBusy(Button *button, const ActionGuard &guard) {
     QWidget *row = button->parentWidget();
     if (button->hasFocus())
@@ -74,7 +75,8 @@ void ReportTab::open() {
 
 void ReportTab::invalidate() {
     m_upToDate = false;
-    // Whoever comes back to it must not catch sight of the old figures.
+    // Hidden until the new figures are there, so that the old ones don't flash up when the tab is opened
+    // again.
     if (!isVisible())
         m_figures->parentWidget()->hide();
 }
@@ -132,7 +134,8 @@ void ReportTab::saveCsv(const Export &files, const ActionGuard::Token &token) {
 
 void ReportTab::savePdf(const Export &files, const ActionGuard::Token &token) {
     const QString name = files.pdfName.isEmpty() ? files.name : files.pdfName;
-    // It is drawn where it is written: even letting go of a thousand pages would hold the window.
+    // Created, drawn and destroyed on the background thread: even freeing a thousand pages would block the
+    // window.
     if (const MakePdf make = files.pdf())
         save(reportFile(AppLocalizations::of().reportsSavePdfReportTitle(), name, m_stamp, "pdf"),
              [make, token](const Letterhead &letterhead) { return make(letterhead).toPdf(); });

@@ -12,31 +12,31 @@
 
 struct FileToSave;
 
-/// What every report tab does: it scrolls, loads its one answer, shows the ring or the failure in place of
-/// its figures, and saves them.
+/// Base of all report tabs: it scrolls, loads its data, shows the progress ring or the error in place of the
+/// figures, and exports them.
 class ReportTab : public QWidget {
 public:
-    /// Loads it, unless its figures are up to date or on their way.
+    /// Loads the tab unless its figures are up to date or being loaded.
     void open();
     void invalidate();
 
     Loader &loader() { return m_loader; }
 
 protected:
-    /// How the file of the figures that are shown is made. The functions run on another thread, so they
-    /// capture values alone; an empty one saves nothing.
+    /// Functions that create the export of the shown figures. They run on another thread, so they must
+    /// capture only values. Nothing is saved for an empty one.
     using MakeCsv = std::function<QString()>;
     using MakePdf = std::function<PdfDocument(const Letterhead &)>;
 
     explicit ReportTab(ReportsState &state);
 
-    /// Asks through `read`.
+    /// Loads the figures by calling `read`.
     virtual void load(ReportQuestion question) = 0;
-    /// After a choice of the tab's own.
+    /// Call after a change of the tab's own choices.
     void reload();
 
-    /// `job` gets the database and the question; `show` gets its answer, and `asked()` is that question then.
-    /// When the stored settings or rights are others by now, the page starts again with those.
+    /// `job` gets the database and the question; `show` gets its result, with `asked()` set to that question.
+    /// If the stored settings or rights have changed, the page reloads them and starts again.
     template <class Job, class Show>
     void read(const ReportQuestion &question, Job job, Show show) {
         using Answer = std::optional<std::invoke_result_t<Job, Database &, const ReportQuestion &>>;
@@ -55,7 +55,7 @@ protected:
 
     const ReportQuestion &asked() const { return m_asked; }
 
-    /// As the screen writes it.
+    /// The amount as text for the screen.
     QString money(double amount) const { return m_asked.format().screenMoney(amount); }
 
     /// Above the figures; it stays while they load.
@@ -69,11 +69,11 @@ protected:
     }
 
     struct Export {
-        /// What the suggested name begins with: "tax_report".
+        /// The start of the suggested file name, such as "tax_report".
         QString name;
         std::function<MakeCsv()> csv;
         std::function<MakePdf()> pdf;
-        /// Where it differs from `name`.
+        /// Only if it differs from `name`.
         QString pdfName = {};
     };
 
@@ -86,11 +86,11 @@ protected:
 
 private:
     void take(const ReportQuestion &question);
-    /// Nothing while the figures load or another file is on its way.
+    /// No token while the figures load or another export is running.
     ActionGuard::Token startExport();
     void saveCsv(const Export &files, const ActionGuard::Token &token);
     void savePdf(const Export &files, const ActionGuard::Token &token);
-    /// Only when the stored rights are still those that the figures were shown with.
+    /// Saves only if the user's rights are still those with which the figures were loaded.
     void save(const FileToSave &file, std::function<QByteArray(const Letterhead &)> bytes);
     void giveWayToNewSettings();
 
@@ -98,7 +98,7 @@ private:
     ActionGuard m_exporting;
     ReportQuestion m_asked;
     bool m_upToDate = false;
-    /// When the figures came, for the names of files.
+    /// The time when the figures were loaded, for file names.
     qint64 m_stamp = 0;
     QVBoxLayout *m_column;
     QVBoxLayout *m_figures;

@@ -114,7 +114,7 @@ TableCell ReportTableView::cell(int row, int index) const {
     Mark mark = markOf(text, column, nothing ? Mood::Quiet : value.mood, !nothing && (column.bold || totals));
 
     const std::function<void()> action = m_press.actionOf && !totals ? m_press.actionOf(row) : nullptr;
-    // The first cell carries the action's name, for the tooltip and the keyboard.
+    // The action belongs to the first cell, which gets its tooltip and the keyboard focus.
     if (action && index == m_table.columnsIn(OnScreen).first())
         mark = Marks::text(text, &QvPalette::primary).uncut().withTip(m_press.name).onPress(action);
     TableCell cell(mark);

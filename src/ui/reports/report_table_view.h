@@ -9,10 +9,10 @@ class Label;
 /// A `ReportTable` on the screen: one page of its rows and its totals, or a sentence when it has no rows.
 class ReportTableView : public QWidget {
 public:
-    /// Without a size it shows all rows, and gets a pager only for so many that they would hold the window.
+    /// Without `pageSize`, all rows are shown, with a pager only if so many would block the window.
     explicit ReportTableView(const QString &whenEmpty, std::optional<int> pageSize = {});
 
-    /// What a press on a row does; nothing where it gives no function.
+    /// The action for a click on a row. `actionOf` returns an empty function for rows without one.
     struct RowPress {
         QString name;
         std::function<std::function<void()>(int row)> actionOf;
@@ -20,7 +20,7 @@ public:
 
     void setRowPress(const RowPress &press) { m_press = press; }
 
-    /// On its first page.
+    /// Shows the table, starting with its first page.
     void setTable(const ReportTable &table);
 
     const ReportTable &table() const { return m_table; }
@@ -37,7 +37,7 @@ private:
     ReportTable m_table;
     RowPress m_press;
     int m_wholeWidth = 0;
-    /// With less room than that, only the bold amounts keep their symbol.
+    /// Too narrow for all currency symbols, so only bold amounts show theirs.
     bool m_tight = false;
     Table<int> *m_rows;
     Pager *m_pager;

@@ -20,7 +20,7 @@ constexpr int railWidth = 208;
 constexpr int narrowRailWidth = 136;
 constexpr int wideFrom = 720;
 
-/// Which of the rail's choices a tab follows.
+/// Which choices at the side of the page a tab uses.
 enum class Follows { Both, Currency, Nothing };
 
 struct TabEntry {
@@ -222,7 +222,7 @@ void ReportsScreen::reload() {
 
 void ReportsScreen::openTab() {
     showChoices();
-    // Nothing is asked before the user's rights are known.
+    // No tab loads before the user's rights are known.
     if (m_settings.state() != Loader::State::Idle)
         return;
     ReportTab *&tab = m_tabs[m_tab];

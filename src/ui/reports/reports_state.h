@@ -6,11 +6,12 @@
 
 #include <functional>
 
-/// What the reports page and its tabs share. What only one tab knows, such as its page, stays with that tab.
+/// State that the reports page shares with its tabs. What concerns a single tab, such as its page number,
+/// stays there.
 struct ReportsState {
     QString userId;
     ReportSettings settings;
-    /// For a tab that finds other settings or rights stored than these.
+    /// Reloads `settings`. A tab calls it when the stored settings or rights have changed.
     std::function<void()> readSettings;
 
     DatePreset preset = DatePreset::last3m;

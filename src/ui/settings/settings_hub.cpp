@@ -146,7 +146,7 @@ void SettingsHub::showSection() {
     }
 }
 
-// Some pages bring a navigation of their own and need the room.
+// In a narrow window the rail shows only icons, since some pages have navigation of their own.
 void SettingsHub::resizeEvent(QResizeEvent *event) {
     QWidget::resizeEvent(event);
     if (!m_rail)

@@ -76,7 +76,7 @@ public:
 private:
     QString money(double amount) const { return AmountFormat::withSymbol(m_symbol, amount); }
 
-    /// Nearer to what it names than to what is above it.
+    /// Less space below the heading than above it.
     void addHeading(const QString &text) {
         content()->addSpacing(Gap::inner);
         content()->addWidget(Label::groupHeading(text));
@@ -205,7 +205,7 @@ void showSupplierPaymentDialog(const PageWork &work, const PurchaseBill &bill, c
             return;
         work.outlasting().write(
             [=](Database &db) {
-                // It may be this very payment, entered in another window.
+                // The new payment may be the same one, entered in another window.
                 if (std::abs(SupplierPaymentService::getTotalPaidForBill(db, id) - paidBefore) > zeroAmount)
                     return false;
                 SupplierPaymentService::payBill(db, id,

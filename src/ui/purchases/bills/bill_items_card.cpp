@@ -191,7 +191,7 @@ void BillItemsCard::addProduct(const Product &product) {
         input.cost.clear();
     showBillLineDialog(this, input, [this](const PurchaseBillItem &item) {
         put(item);
-        // The next name takes its place as it is typed.
+        // The text is selected, so that typing the next name replaces it.
         m_search->setFocus();
         m_search->selectAll();
     });

@@ -36,14 +36,14 @@ private:
     QList<ListEntry> matches(const QString &typed);
     void addNewProduct();
     void addProduct(const Product &product);
-    /// In the place of the line with its id, or after the others.
+    /// Replaces the line with the same id, or appends the line.
     void put(const PurchaseBillItem &item);
     void showItems(const QList<PurchaseBillItem> &items);
 
     const QString m_userId;
     Loader m_loader;
     QList<Product> m_products;
-    /// What products cost may be for administrators alone.
+    /// Whether purchase prices are hidden, as a company can do for all but administrators.
     bool m_costsHidden = true;
     QString m_symbol = "₹";
     Table<PurchaseBillItem> *m_table;

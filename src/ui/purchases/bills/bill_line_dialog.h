@@ -7,7 +7,8 @@ class QWidget;
 
 /// A line of a purchase bill as it is typed.
 struct BillLineInput {
-    /// What the texts are written over. Without a product it is a line of its own, with name and description.
+    /// The line that `written()` applies the texts to. Without a product, it has its own name and
+    /// description.
     PurchaseBillItem line = {};
     bool existing = false;
     QString name = {};
@@ -22,7 +23,7 @@ struct BillLineInput {
     PurchaseBillItem written() const;
 };
 
-/// One more or less; as it is where that would be 0 or below, and where it isn't a number.
+/// The quantity plus `step`. It stays unchanged if the result isn't above 0 or the text isn't a number.
 QString steppedQuantity(const QString &quantity, int step);
 
 void showBillLineDialog(QWidget *page, const BillLineInput &input,

@@ -11,15 +11,15 @@ struct ListEntry;
 class Segments;
 class TextField;
 
-/// Whose bill it is: one of the list, who can be added here, or somebody known only by name.
+/// The supplier of a bill: one from the list, which can be extended here, or just a name.
 class BillSupplierField : public QWidget {
 public:
     BillSupplierField(const PurchaseBill &bill, bool isNew);
 
-    /// None for somebody who isn't in the list, and while nobody is chosen.
+    /// std::nullopt for a supplier who isn't in the list, and while none is chosen.
     std::optional<QString> supplierId() const;
     QString supplierName() const;
-    /// What is missing, or nothing.
+    /// The error text if something is missing, else empty.
     QString issue() const;
 
 private:
@@ -28,7 +28,7 @@ private:
     void showMode();
     void loadSuppliers();
     void choose(const Supplier &supplier);
-    /// The only one with the name that was typed, while nobody is chosen.
+    /// While none is chosen: the supplier with the typed name, if there is exactly one.
     std::optional<Supplier> named() const;
     QList<ListEntry> suggestions(const QString &typed);
 
@@ -39,6 +39,6 @@ private:
     Segments *m_mode;
     ChoiceField *m_search = nullptr;
     QWidget *m_searchRow;
-    /// Holds the name that is stored, also while it is hidden.
+    /// Always holds the name that will be stored, even while it is hidden.
     TextField *m_name;
 };

@@ -135,7 +135,7 @@ void PurchaseBillFormScreen::showTotals() {
 }
 
 void PurchaseBillFormScreen::askToLeave(LeaveGuard::Answer answer) {
-    // The result of a save that is under way is told on any page.
+    // A running save doesn't hold the user back, since its result is shown on any page.
     if (isHidden() || m_guard.isActive() || entered() == m_untouched)
         return answer(true);
     const AppLocalizations &texts = AppLocalizations::of();
@@ -165,7 +165,7 @@ void PurchaseBillFormScreen::save(bool asDraft, std::function<void()> saved) {
     const QString message = asDraft       ? texts.purchaseBillMgmtDraftSavedMessage()
                             : m_isEditing ? texts.purchaseBillMgmtUpdatedMessage()
                                           : texts.purchaseBillMgmtCreatedMessage();
-    // The window asks, so that whoever has left meanwhile still learns how it went.
+    // The window is the context, so the result is shown even if the user has left this page.
     QWidget *top = window();
     change(
         top,

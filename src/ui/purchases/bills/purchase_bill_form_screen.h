@@ -14,14 +14,14 @@ class QBoxLayout;
 class TextArea;
 class TextField;
 
-/// Enters a supplier's bill, or corrects one. Its back arrow drops what wasn't saved.
+/// Enters or edits a supplier's bill. The back arrow discards unsaved changes.
 class PurchaseBillFormScreen : public QWidget {
 public:
     /// `onClose` is called by the back arrow and after saving.
     PurchaseBillFormScreen(const QString &userId, const std::optional<PurchaseBill> &bill,
                            std::function<void()> onClose);
 
-    /// For every other way out.
+    /// Asks about unsaved changes; for every way out but the back arrow.
     void askToLeave(LeaveGuard::Answer answer);
 
 protected:
@@ -36,10 +36,10 @@ private:
         bool asDraft, std::function<void()> saved = [] {});
 
     const bool m_isEditing;
-    /// What the form doesn't show stays as it is here.
+    /// The bill as it was opened. Saving keeps the values that the form doesn't show.
     const PurchaseBill m_bill;
     const std::function<void()> m_onClose;
-    /// As the form showed it at first.
+    /// The form's first content, to detect unsaved changes.
     PurchaseBill m_untouched;
     ActionGuard m_guard;
     QString m_symbol = "₹";

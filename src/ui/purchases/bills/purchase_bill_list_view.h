@@ -8,7 +8,7 @@
 /// The bills of suppliers: what is paid, partly paid and open.
 class PurchaseBillListView : public ListPage<PurchaseBill> {
 public:
-    /// `openForm` gets none for a new bill.
+    /// `openForm` gets std::nullopt for a new bill.
     PurchaseBillListView(const User &user, std::function<void(const std::optional<PurchaseBill> &)> openForm);
 
 protected:
@@ -19,7 +19,7 @@ protected:
 private:
     QList<TableColumn<PurchaseBill>> columns();
     QList<RowAction> actionsOf(const PurchaseBill &bill);
-    /// With the bill as it is stored now, or as the row has it when it has gone meanwhile.
+    /// Calls `goOn` with the stored bill, or with the row's copy if it has been deleted.
     void withFresh(const PurchaseBill &bill, std::function<void(const PurchaseBill &)> goOn);
     void pay(const PurchaseBill &bill);
 

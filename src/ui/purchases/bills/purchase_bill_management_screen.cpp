@@ -24,7 +24,7 @@ void PurchaseBillManagementScreen::showOnly(QWidget *view) {
     setFocusProxy(view);
     if (!former)
         return;
-    // It is the one that asks for this.
+    // Deleted later, since this is called from the old view.
     former->hide();
     former->deleteLater();
     view->show();

@@ -12,8 +12,8 @@ namespace {
 
 constexpr int dialogWidth = 380;
 
-/// Adds the form and its buttons. The dialog stays open with what was typed until that is stored.
-/// `saved` is called also when the page is gone by then.
+/// Adds the form and its buttons. The dialog stays open until the supplier is stored. `saved` is called even
+/// if the page is gone by then.
 Button *fill(DialogFrame *dialog, const PageWork &work, Form<Supplier> *form, const Supplier &former,
              const QString &saveText, std::function<void(const Supplier &)> saved) {
     form->setValues(former);

@@ -6,5 +6,5 @@
 /// Every detail of a supplier, in a side panel. One without an id is new.
 void showSupplierPanel(const PageWork &work, const Supplier &supplier);
 
-/// Only name, business and phone, for whoever misses a supplier while entering a bill.
+/// A short form with name, business and phone, for adding a supplier while entering a bill.
 void showAddSupplierDialog(const PageWork &work, std::function<void(const Supplier &)> added);

@@ -28,7 +28,7 @@ public:
 
 private:
     void load(ReportQuestion question) override {
-        // The order alone would tell what earns most.
+        // Even the order of a ranking by profit would reveal hidden costs.
         m_rankByProfit = m_rankByProfit && !question.settings.costsHidden;
         read(
             question,

@@ -14,7 +14,7 @@ namespace {
 constexpr int chartHeight = 240;
 constexpr double headroom = 1.2;
 
-/// The last one is for those who see costs.
+/// The last one is only for users who may see costs.
 QList<BarChart::Series> allSeries() {
     const AppLocalizations &texts = AppLocalizations::of();
     return {{texts.reportsBilledLabel()},

@@ -11,7 +11,7 @@
 
 #include <QKeyEvent>
 
-/// Shows who is chosen; a press asks for another.
+/// Shows the chosen customer; a click opens the list of customers.
 class CustomerChoice : public PickedField {
 public:
     CustomerChoice() : PickedField(AppLocalizations::of().labelCustomer()) {
@@ -31,7 +31,7 @@ protected:
 
     void pick() override { pressed(); }
 
-    /// There is no form here that Enter would submit.
+    /// Enter opens the choice: there is no form that it could submit.
     void keyPressEvent(QKeyEvent *event) override {
         if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
             pick();
@@ -60,7 +60,7 @@ QList<ListEntry> customersLike(const QString &typed, const QList<CustomerStateme
     return entries;
 }
 
-/// When none has this key: the first, or nobody where that one customer was asked for.
+/// The customer with this key. Without one: the first, or std::nullopt if only that customer was asked for.
 std::optional<CustomerStatementCustomer> customerWith(const std::optional<QString> &key, bool onlyThisOne,
                                                       const QList<CustomerStatementCustomer> &customers) {
     const auto known = std::ranges::find(customers, key.value_or(QString()), &CustomerStatementCustomer::key);
@@ -175,7 +175,7 @@ void StatementsCard::pick() {
 
 void StatementsCard::load() {
     m_upToDate = true;
-    // The old statement never stands below a new name.
+    // Hidden while loading, so that the old statement isn't taken for the new customer's.
     m_sections->hide();
     if (!m_customers.isEmpty())
         showCustomer();

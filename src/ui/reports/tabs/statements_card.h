@@ -14,10 +14,11 @@ class StatementsCard : public ReportCard {
 public:
     explicit StatementsCard(ReportsState &state);
 
-    /// Its customers are read when it is seen: finding them takes a look at every invoice there is.
+    /// The customers are read only when the card becomes visible, since that takes a pass over all invoices.
     void setQuestion(const ReportQuestion &asked);
 
-    /// With all currencies only the chosen one's. None while they load, or couldn't be read.
+    /// The loaded statements; with all currencies, only the one in the chosen currency. std::nullopt while
+    /// they load or after a failure.
     std::optional<QList<CustomerStatement>> shown() const;
 
 protected:
@@ -29,14 +30,14 @@ private:
     StatementsCard(ReportsState &state, CustomerChoice *customer);
 
     void pick();
-    /// The statements of the customer who was chosen, or else of the first.
+    /// Loads the statements of the chosen customer, or else of the first one.
     void load();
     void take(const Answer &answer);
     void showCustomer();
     void showStatements();
 
     ReportsState &m_state;
-    /// The page was opened for one customer. Another one's statement would be taken for theirs.
+    /// The page was opened for one customer, so it must not fall back to the first one in the list.
     bool m_handedOver;
     Loader m_loader;
     ReportQuestion m_asked;

@@ -29,7 +29,7 @@ void confirm(QWidget *context, const QString &title, const QString &message, std
                       std::move(yes));
 }
 
-/// Better to learn it now than on the day when the backup is needed.
+/// Checks a new backup at once, so that a damaged one isn't discovered only when it is needed.
 void verify(PageStack *pages, const QString &path) {
     inBackground(
         pages, [path] { return BackupManager::verifyBackup(path); },
@@ -136,7 +136,7 @@ void BackupManagementScreen::run(std::function<BackupResult(DatabaseHelper &)> j
     const ActionGuard::Token token = m_guard.start();
     if (!token)
         return;
-    // Who has gone on to another page must still learn that there is no backup.
+    // The page stack is the context, so a failure is shown even if the user has left this page.
     PageStack *pages = &PageStack::of(this);
     changeFile(
         pages,
@@ -192,7 +192,8 @@ void BackupManagementScreen::restoreBackup(const QString &path) {
         const ActionGuard::Token token = m_guard.start();
         if (!token)
             return;
-        // The window asks: wherever the user has gone meanwhile, what is shown there belongs to the old data.
+        // The page stack is the context: after restoring, any open page shows old data, even if the user has
+        // left this one.
         PageStack *pages = &PageStack::of(this);
         changeFile(
             pages,

@@ -19,7 +19,8 @@ private:
     QList<RowAction> actionsOf(const BackupInfo &backup);
 
     void loadBackups();
-    /// The page is busy meanwhile; a dialog tells how it went. `failed` words what the job throws.
+    /// Runs a job while the page is busy, and shows the result in a dialog. `failed` makes the text for an
+    /// exception.
     void run(std::function<BackupResult(DatabaseHelper &)> job, const QString &succeeded,
              std::function<QString(const QString &reason)> failed);
     void createBackup(BackupType type);

@@ -4,8 +4,7 @@
 
 class QWidget;
 
-/// Each stays open with what was typed until its work is done. Renaming and deleting are for the open
-/// company.
+/// Each dialog stays open until its work has succeeded. Renaming and deleting are for the open company.
 
 void showNewCompanyDialog(QWidget *asker, const QList<CompanyProfile> &companies);
 void showRenameCompanyDialog(QWidget *asker, const QString &name, std::function<void()> renamed);

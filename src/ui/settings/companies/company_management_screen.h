@@ -10,7 +10,7 @@ class CompanyManagementScreen : public SettingsPage {
 public:
     enum class WayBack { Arrow, None };
 
-    /// `renamed` tells whoever else shows the names.
+    /// `renamed` is called so that other places can update the company's name.
     explicit CompanyManagementScreen(WayBack wayBack, std::function<void()> renamed = {});
 
 private:

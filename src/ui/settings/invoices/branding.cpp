@@ -50,7 +50,7 @@ QWidget *pictureCard(SettingControls &controls, const PictureCard &card, QWidget
         picture->setPicture(stored);
         pick->setText(stored.isEmpty() ? card.upload : card.change);
     });
-    // The page asks: a picture that takes its time still arrives when another section is shown.
+    // The page is the context, so a slow picture still arrives after a change of section.
     QObject::connect(pick, &Button::clicked, &controls, [card, &controls] {
         ImageImportService::pickAndPrepare(controls.page(), card.kind,
                                            [card, &controls](const ImageImportResult &result) {

@@ -101,7 +101,7 @@ void CustomFieldDefsEditor::remove(int index) {
     QWidget *gone = m_rows.takeAt(index).widget;
     const bool hadFocus = gone->isAncestorOf(QApplication::focusWidget());
     tell();
-    // Never into another definition's label.
+    // The focus must not move to another definition's label, where typing would change it.
     if (hadFocus)
         m_newLabel->setFocus();
     m_list->removeWidget(gone);

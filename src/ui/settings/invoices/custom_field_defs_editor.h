@@ -28,7 +28,7 @@ Q_SIGNALS:
     void changed(const QList<CustomFieldDef> &definitions);
 
 private:
-    /// A row stays with its definition, and so does the cursor.
+    /// Rows are kept and moved together with their definitions, so the focus isn't lost.
     struct Row {
         QWidget *widget;
         Button *up;

@@ -61,7 +61,7 @@ QWidget *taxModeBox(SettingControls &controls) {
     Segments *mode = controls.segments(defaultTaxMode, texts.invoiceSettingsTaxModeLabel(),
                                        {{texts.invoiceSettingsTaxModeGlobal(), "global", "percent"},
                                         {texts.invoiceSettingsTaxModePerItem(), "perItem", "list"}});
-    // The editor takes every other text for the first.
+    // Like the editor, shows the first mode for any unknown stored text.
     controls.follow(mode, [mode] { mode->setCurrentIndex(std::max(0, mode->currentIndex())); });
     return SettingsParts::boxed({title(texts.invoiceSettingsTaxModeLabel()),
                                  Label::note(texts.invoiceSettingsAppliesNewInvoicesOnly()), mode});

@@ -18,7 +18,7 @@ Saved trimmed(const QString &text) {
     return text.trimmed();
 }
 
-/// Notes are never without a prefix.
+/// The prefix of notes can't be empty.
 template <const Setting<QString> &setting>
 Row notePrefix() {
     static constexpr auto orUsual = [](const QString &text) {
@@ -40,7 +40,7 @@ QString detailColumns(const StoredSettings &stored) {
         SettingsService::getSetting(stored, SettingKey::invoicePdfMetadataColumns).keys(true));
 }
 
-/// A stored list that can't be read shows as none, and stays as it is until the user makes another.
+/// An unreadable stored list is shown as empty, but only overwritten once the user has changed it.
 Row definitions(SettingName setting, QList<CustomFieldDef> (*read)(const StoredSettings &)) {
     return {.key = setting.key,
             .read =

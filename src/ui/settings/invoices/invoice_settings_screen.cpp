@@ -39,7 +39,8 @@ QList<Section> sections() {
 InvoiceSettingsScreen::InvoiceSettingsScreen(std::function<void()> onOpenCustomization)
     : SettingsForm(AppLocalizations::of().invoiceSettingsAppBarTitle()),
       m_onOpenCustomization(std::move(onOpenCustomization)) {
-    // Stores the usual fields of a new company. Should that fail, the page shows them all the same.
+    // The getter stores the default fields of a new company, which `load` may not do. If that fails, the page
+    // shows them all the same.
     change(
         this, [](Database &db) { SettingsService::getCustomFieldDefs(db); }, [] {}, [](const Failure &) {});
     load([](Database &db) { return InvoiceSettings::read(db); },
@@ -76,7 +77,7 @@ QWidget *InvoiceSettingsScreen::buildContent() {
 }
 
 void InvoiceSettingsScreen::showSection(int index) {
-    // A number that can't be stored is corrected where it stands.
+    // The user stays in the section until its invalid numbers are corrected.
     if (areNumbersRight(m_card))
         m_section = index;
     m_rail->setCurrent(m_section);

@@ -17,10 +17,10 @@ using Message = QString (Texts::*)() const;
 constexpr int mostCustomerFields = 5;
 
 struct Row {
-    /// How it goes with the row above it.
+    /// How the row depends on the switch above it.
     enum Need { Nothing, ShownWhileOn, EnabledWhileOn };
 
-    /// None for what is always on.
+    /// nullptr for something that is always on.
     const Setting<bool> *setting;
     const char *icon;
     Message title;

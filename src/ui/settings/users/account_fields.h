@@ -4,13 +4,13 @@
 #include "ui/widgets/controls/mark.h"
 #include "ui/widgets/fields/form.h"
 
-/// How an account is typed and shown where an administrator looks after it.
+/// Fields and marks for user accounts, shared by the pages for administrators.
 
 FormFieldLook usernameLook(int leastLength = 3);
-/// Without a text for it, no password is too short.
+/// Without `tooShort`, the length isn't checked.
 FormFieldLook passwordLook(const QString &label, const QString &missing, const QString &tooShort = {});
 
 Mark avatarOf(const User &user);
 Mark roleChip(const User &user);
-/// A name that a question is about.
+/// A box with the name that a confirmation is about.
 QWidget *nameBox(const QString &text);

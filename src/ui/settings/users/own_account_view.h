@@ -4,7 +4,7 @@
 #include "core/storage/jobs/action_guard.h"
 #include "ui/settings/settings_page.h"
 
-/// What is left of the users page for somebody who is no administrator: the own name and password.
+/// The users page for users who aren't administrators: only their own name and password.
 class OwnAccountView : public SettingsPage {
 public:
     OwnAccountView();

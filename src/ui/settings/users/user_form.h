@@ -7,16 +7,17 @@
 
 class DropDown;
 
-/// Stores a new user, or the name and role of one who has an id, and says how it went.
+/// Stores a new user, or for a user with an id only name and role, and shows the result.
 void saveUser(const PageWork &work, const User &user, std::function<void()> saved = {});
 
 void showUserPasswordDialog(const PageWork &work, const User &user);
 
-/// The form for a new user, or for name and role of one who has an id. An empty type is no role yet.
+/// The form for a new user, or for name and role of a user with an id. An empty type means that no role is
+/// chosen yet.
 class UserPanel : public SidePanel {
 public:
-    /// `stored` tells whose role is locked. `setAside` gets what was typed when a press beside closes the
-    /// panel.
+    /// `stored` are all users, which decide whether the role can be changed. `setAside` gets the typed values
+    /// if a click outside closes the panel.
     UserPanel(const PageWork &work, const User &user, const QList<User> &stored,
               std::function<void(const User &)> setAside);
 

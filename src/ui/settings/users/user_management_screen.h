@@ -23,12 +23,13 @@ private:
     void remove(const QStringList &ids, std::function<void()> removed);
 
     QList<User> m_users;
-    /// None for all roles.
+    /// std::nullopt shows all roles.
     std::optional<bool> m_onlyAdmins;
-    /// What the panel held when a press beside closed it; it comes back when it is opened for the same user.
+    /// The values of a panel that was closed by a click outside. They are restored when it is opened for the
+    /// same user.
     std::optional<User> m_setAside;
     KeyFigureRow *m_counts;
 };
 
-/// For whoever is signed in: the list, or only the own account.
+/// For administrators the list of users, for others only their own account.
 QWidget *makeUsersPage();
