@@ -5,7 +5,7 @@
 class RailColumn;
 class SettingsColumn;
 
-/// A settings page's column of cards, and a panel beside it. Where that is too wide, the panel's parts move
+/// A settings page with a column of cards and a panel beside it. In a narrow window, the panel's parts move
 /// into the column.
 class PanelAndColumn : public QWidget {
 public:

@@ -26,7 +26,7 @@ void SettingControls::set(SettingName setting, const QString &text, Written writ
             [this, setting, text] { m_before.insert(setting.key, text); },
             [this, setting, text](const Failure &failure) {
                 AppError::show(m_page, failure.text);
-                // A later choice has its own answer coming.
+                // Unless the user has chosen something else since, which has its own result.
                 if (m_values.text(setting) == text)
                     set(setting, m_before.value(setting.key));
             });
@@ -41,7 +41,7 @@ void SettingControls::follow(QObject *follower, std::function<void()> show) {
 }
 
 void SettingControls::showWhile(QWidget *widget, std::function<bool(const SettingTexts &)> condition) {
-    // Showing what has no parent yet would open a window.
+    // A widget without a parent would open as a window.
     follow(widget, [=, this] {
         if (const bool shown = condition(m_values); !shown || widget->parentWidget())
             widget->setVisible(shown);

@@ -24,7 +24,7 @@ public:
 
     const SettingTexts &values() const { return m_values; }
 
-    /// What is written at once shows at once too, and goes back when it can't be stored.
+    /// A value that is written at once is shown at once, and reset if writing fails.
     void set(SettingName setting, const QString &text, Written written = Written::BySave);
     /// Calls `show` now and after each change, while `follower` exists.
     void follow(QObject *follower, std::function<void()> show);
@@ -35,14 +35,14 @@ public:
                          const QString &line = {});
     Switch *bareSwitch(SettingName flag, const QString &name);
     TextField *textField(SettingName setting, const QString &label, const QString &help = {});
-    /// With a larger view.
+    /// With a button that opens a larger view.
     TextArea *textArea(SettingName setting, const QString &label);
-    /// The values of the entries are the stored texts.
+    /// The entries' values are the texts to store.
     DropDown *dropDown(SettingName setting, const QString &label, const QList<ListEntry> &entries);
     Segments *segments(SettingName setting, const QString &name, const QList<Segments::Part> &parts,
                        Written written = Written::BySave);
 
-    /// For any control with `setValue` and the signal `chosen`.
+    /// Binds any control that has `setValue` and the signal `chosen`.
     template <class Control>
     Control *bind(Control *control, SettingName setting, Written written = Written::BySave) {
         follow(control, [=, this] {
@@ -60,7 +60,7 @@ Q_SIGNALS:
 private:
     QWidget *m_page;
     SettingTexts &m_values;
-    /// What to go back to when a write fails.
+    /// The stored values, to restore if writing fails.
     QHash<QString, QString> m_before;
 };
 

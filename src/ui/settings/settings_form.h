@@ -22,19 +22,19 @@ protected:
         m_loader.load(std::move(job), [this, build](auto stored) { showContent(build(std::move(stored))); });
     }
 
-    /// For a page that has its values already. Content with a focus proxy gets the keyboard.
+    /// For a page that needs no loading. If `content` has a focus proxy, it gets the focus.
     void showContent(QWidget *content);
 
-    /// At the right end of the page's foot, which shows with its first button.
+    /// Adds a button at the right end of the footer, which is hidden without buttons.
     void addToFoot(Button *button);
-    /// It says so while `store` is under way.
+    /// The button shows that it is busy while `store` runs.
     Button *addSaveButton(const QString &text, std::function<void()> save);
-    /// Takes what was typed into choices and not chosen yet: a press on a button doesn't leave the field.
-    /// False when a text means none of them; its field says so and shows the last choice.
+    /// Applies text that was typed into choice fields but not confirmed: clicking a button doesn't take the
+    /// focus from them. False if a text matches no entry; its field then shows an error and the last choice.
     bool takeChoices();
-    /// One transaction, one at a time, for administrators. A failure is shown, and the page keeps its values.
-    /// `applied` is what the rest of the program must learn: it runs also when the page has been left
-    /// meanwhile.
+    /// Runs `job` in one transaction, only for administrators, and never twice at a time. After a failure the
+    /// page keeps its values. `applied` updates the rest of the program, so it runs even if the page has been
+    /// left.
     void store(std::function<void(Database &)> job, std::function<void()> stored,
                std::function<void()> applied = {});
 

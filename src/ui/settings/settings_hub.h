@@ -21,11 +21,11 @@ enum class SettingsSection {
     About,
 };
 
-/// Where the user is in the settings. It outlives the hub, which a change of language builds again.
+/// The user's place in the settings. It outlives the hub, which is built again after a change of language.
 struct SettingsPlace {
     SettingsSection section = SettingsSection::Company;
     CustomizationPage::Option option = CustomizationPage::Option::CustomFields;
-    /// What the section's page keeps of its form; empty when the section opens.
+    /// The unsaved form values of the section's page; empty when the section is opened.
     std::any typed = {};
 };
 
@@ -49,7 +49,7 @@ public:
     QSize minimumSizeHint() const override { return {0, 0}; }
 
 Q_SIGNALS:
-    /// A page has added, renamed or deleted a company.
+    /// Emitted when a page has added, renamed or deleted a company.
     void companiesChanged();
 
 protected:

@@ -6,7 +6,7 @@
 
 class Label;
 
-/// What the settings pages are made of, beside their controls.
+/// Layouts and small parts of the settings pages; their controls come from `SettingControls`.
 namespace SettingsParts {
 
 Label *title(const QString &text);
@@ -17,7 +17,7 @@ QWidget *stacked(const QList<QWidget *> &parts, int spacing = Gap::inner, int in
 QWidget *columns(const QList<QWidget *> &parts, int leastWidth = 232, int most = 2, int spacing = Gap::cards);
 /// In a frame of their own.
 QWidget *boxed(const QList<QWidget *> &parts);
-/// Holds a button or switch at the height of a field's frame, whatever stands below that.
+/// Aligns a button or switch with a field's frame, whatever text is below the frame.
 QLayout *besideField(QWidget *control);
 
 struct Promo {
@@ -27,7 +27,7 @@ struct Promo {
     QString button;
 };
 
-/// Points to what the program's maker can build.
+/// A card that points to custom work by the program's maker.
 QWidget *promo(const Promo &promo, std::function<void()> pressed);
 
 } // namespace SettingsParts

@@ -3,7 +3,8 @@
 #include <QImage>
 #include <QWidget>
 
-/// A picture that the settings keep as text, on white as on paper. It is decoded once, beside other work.
+/// Shows a picture that is stored as text in the settings, on white like paper. It is decoded once, on a
+/// background thread.
 class StoredPictureView : public QWidget {
 public:
     explicit StoredPictureView(Qt::Alignment alignment = Qt::AlignCenter) : m_alignment(alignment) {}

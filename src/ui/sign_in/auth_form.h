@@ -7,8 +7,8 @@
 class HintBox;
 class TextField;
 
-/// What the forms around signing in have in common: a message, fields, and one button that shows a ring while
-/// its work runs. Enter goes from field to field and presses the button in the last one.
+/// Base of the forms around signing in: a message, fields, and a button that shows a progress ring while its
+/// job runs. Enter moves to the next field, and in the last one presses the button.
 class AuthForm : public QWidget {
 public:
     /// `submit` checks what was typed and then calls `change` or `ask`.
@@ -16,12 +16,12 @@ public:
 
     void add(TextField *field);
 
-    /// The cursor goes to the wrong field; where none is named, to the first empty one or the first password.
+    /// Focuses `wrong`; without it the first empty field, or else the first password.
     void setError(const QString &text, TextField *wrong = nullptr);
-    /// In place of "Something went wrong".
+    /// Replaces the text "Something went wrong".
     void setFailureText(const QString &text) { m_failureText = text; }
 
-    /// As the functions of that name. A refusal is shown with its own text.
+    /// Like the global functions `change` and `ask`. A refusal is shown with its own text.
     template <class Job, class Answer>
     void change(Job job, Answer answer) {
         run([&](auto given, const FailureHandler &failed) { ::change(this, std::move(job), given, failed); },

@@ -9,7 +9,7 @@ Button *wideButton(Button::Kind kind, const QString &text, const QString &icon =
 /// A muted text with an icon before it.
 QLayout *iconLine(const QString &icon, const QString &text);
 
-/// A page around signing in: one card in the middle, which scrolls in a small window.
+/// A page for signing in and the like: one centred card, which scrolls in a small window.
 class CardPage : public QWidget {
 public:
     enum class Back { Allowed, Refused };

@@ -38,7 +38,7 @@ ChangePasswordScreen::ChangePasswordScreen(const User &user, Use use)
 
 PasswordField *ChangePasswordScreen::addField(const QString &label) {
     auto *field = new PasswordField(label, AppLocalizations::of().a11yShowHidePassword());
-    // One eye for all of them.
+    // The "show password" button of one field applies to all.
     for (PasswordField *other : m_form->findChildren<PasswordField *>()) {
         connect(field, &PasswordField::obscuredChanged, other, &PasswordField::setObscured);
         connect(other, &PasswordField::obscuredChanged, field, &PasswordField::setObscured);

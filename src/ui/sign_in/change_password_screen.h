@@ -6,7 +6,7 @@
 class AuthForm;
 class PasswordField;
 
-/// A user chooses a new password: by wish, or because the account asks for it before anything else.
+/// Lets a user choose a new password, voluntarily or because the account requires it after signing in.
 class ChangePasswordScreen : public AuthLayout {
 public:
     enum class Use { Voluntary, Forced };
@@ -19,7 +19,7 @@ private:
 
     const User m_user;
     AuthForm *m_form;
-    /// None in the forced use: the user has just signed in with it.
+    /// nullptr if the change is forced: the user has just signed in with the current password.
     PasswordField *m_current = nullptr;
     PasswordField *m_password;
     PasswordField *m_confirmation;

@@ -6,7 +6,6 @@
 
 class QWidget;
 
-/// Goes on only with the user's password as it is stored now. `prompt` says what for, where the title
-/// doesn't.
+/// Continues only if the user enters the stored password. `prompt` explains the reason if the title doesn't.
 void confirmPassword(QWidget *page, const QString &title, const QString &prompt, const User &user,
                      std::function<void()> confirmed);

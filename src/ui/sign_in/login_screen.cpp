@@ -31,7 +31,8 @@
 namespace {
 
 constexpr int cardWidth = 420;
-/// The card waits this long for what it shows, so that it doesn't change under the mouse.
+/// In milliseconds. The card stays hidden this long while it loads, so that it doesn't change under the
+/// mouse.
 constexpr int patience = 150;
 
 } // namespace
@@ -153,7 +154,7 @@ QWidget *LoginScreen::makeFoot() {
 
 void LoginScreen::showEvent(QShowEvent *event) {
     CardPage::showEvent(event);
-    // Also when a page above has closed: the first account may have been made meanwhile.
+    // Also reloads after a page on top was closed, which may have created the first account.
     if (!event->spontaneous())
         load();
 }
@@ -220,7 +221,7 @@ void LoginScreen::openForgotPassword() {
     if (m_guard.isActive())
         return;
     m_password->clear();
-    // The name is asked for as it is stored, while the recovery takes it in any case.
+    // The login needs the exact stored name, while the recovery ignores upper and lower case.
     const ForgotPasswordScreen::State state{.company = m_choices.companyName,
                                             .recovered = [here = QPointer(this)](const QString &username) {
                                                 if (!here)
@@ -272,7 +273,8 @@ void LoginScreen::login() {
         [this, token](const std::optional<User> &user) {
             if (!user)
                 return AppError::showPlain(this, AppLocalizations::of().loginInvalidCredentials());
-            // The password lifts the lock of the PIN. Nobody is kept out when that fails.
+            // The right password resets the count of wrong PINs. If that fails, the user can sign in all the
+            // same.
             change(
                 this, [id = user->id](Database &db) { PinService::resetFailures(db, id); }, [] {},
                 [](const Failure &failure) {

@@ -9,11 +9,11 @@ class DropDown;
 class PasswordField;
 class TextField;
 
-/// Where every sign-in begins: which company, and who.
+/// The page for signing in: choice of the company, and the user.
 class LoginScreen : public CardPage {
 public:
-    /// `firstAccountOffered` outlives a change of language: the page for the first account opens by itself
-    /// only once. `companiesPage` is what the gear opens.
+    /// The page for the first account opens by itself only once, so `firstAccountOffered` is kept when a
+    /// change of language builds this page again. The gear opens `companiesPage`.
     explicit LoginScreen(std::shared_ptr<bool> firstAccountOffered,
                          std::function<QWidget *()> companiesPage = {});
 
@@ -35,14 +35,14 @@ private:
     void openCompanyManagement(const std::function<QWidget *()> &page);
     void changeCompany(const QString &id);
     void login();
-    /// The token is kept: nothing else may begin while the next page is on its way.
+    /// Keeps the token, so that nothing else can start while the next page is being opened.
     void enter(const User &user, const ActionGuard::Token &token);
 
     const std::shared_ptr<bool> m_firstAccountOffered;
     SignInService::Choices m_choices;
     Loader m_loader;
-    /// Over everything that leads on from here, so that nobody is signed in to another company than the one
-    /// that is shown.
+    /// Active during a change of company and a sign-in, and blocks all other actions, so that nobody is
+    /// signed in to another company than the one shown.
     ActionGuard m_guard;
     ActionGuard::Token m_companyChange;
     ActionGuard::Token m_entering;
@@ -55,6 +55,6 @@ private:
     TextField *m_username;
     PasswordField *m_password;
     Button *m_login;
-    /// Stands in for it while the first account is what the page leads to.
+    /// Replaces `m_login` while creating the first account is the main action.
     Button *m_quietLogin;
 };

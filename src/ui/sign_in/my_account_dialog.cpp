@@ -97,7 +97,7 @@ private:
             [this, token](const Failure &) { fail(); });
     }
 
-    /// What is being typed on the page below would be lost with it.
+    /// Asks about unsaved changes first, since all pages are replaced once the password was changed.
     void changePassword() {
         close();
         PageStack &pages = PageStack::of(m_page);
@@ -143,7 +143,7 @@ void showMyAccountDialog(QWidget *page) {
     ask(
         page, [id = user.id](Database &db) { return PinService::hasPin(db, id); },
         [page, user](bool hasPin) {
-            // A double click asks twice.
+            // A double click asks for the dialog twice.
             if (!Overlay::top(page))
                 (new MyAccountDialog(page, user, hasPin))->open();
         });

@@ -2,7 +2,7 @@
 
 #include "ui/widgets/controls/painted_button.h"
 
-/// A way to go on: icon, title, a line below it, and an arrow.
+/// A large button for one option: icon, title, a line of text, and an arrow.
 class OptionTile : public PaintedButton {
 public:
     OptionTile(const QString &icon, const QString &title, const QString &line);

@@ -13,11 +13,12 @@ namespace {
 constexpr int wheelSide = 220;
 constexpr int markRadius = 10;
 constexpr int dialogWidth = 348;
-/// In per cent. Below the first, every place of the wheel looks black.
+/// Brightness in per cent. Below `darkest` all colours look black, so it is raised to `visible`.
 constexpr int darkest = 20;
 constexpr int visible = 70;
 
-/// The hue around it, the saturation from its middle. Left and Right turn, Up and Down go out and in.
+/// A colour wheel: the angle is the hue, the distance from the centre the saturation. Left and Right change
+/// the hue, Up and Down the saturation.
 class Wheel : public QWidget {
 public:
     explicit Wheel(const QColor &first)

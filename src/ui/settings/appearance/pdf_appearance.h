@@ -6,7 +6,7 @@
 /// The settings of paper, layout, colour and text sizes, and how they go together.
 namespace PdfAppearance {
 
-/// Of the company's name, the title, the table's head, its items and the totals.
+/// Text sizes of the company's name, the title, the table's head, its items and the totals.
 inline constexpr std::array sectionSizes{SettingKey::pdfCompanyNameFontSize, SettingKey::pdfDocTitleFontSize,
                                          SettingKey::pdfTableHeaderFontSize,
                                          SettingKey::pdfTableItemsFontSize, SettingKey::pdfTotalsFontSize};
@@ -14,9 +14,9 @@ inline constexpr std::array sectionSizes{SettingKey::pdfCompanyNameFontSize, Set
 const QList<SettingRow> &rows();
 void store(Database &db, const SettingTexts &values);
 
-/// The chosen template, or the one that stands in for it on the chosen paper.
+/// The chosen template, or its substitute if it can't be printed on the chosen paper.
 InvoiceTemplate fittingTemplate(const SettingTexts &values);
-/// None for a text that names no colour.
+/// std::nullopt if the text isn't a colour.
 std::optional<QColor> colorFromHex(const QString &text);
 QString colorToHex(const QColor &color);
 /// The small one of the chosen template, in the chosen colour or else its own.

@@ -5,7 +5,7 @@
 #include <QVariantAnimation>
 #include <QWidget>
 
-/// A sketch as large as its place allows. Another template or orientation fades in.
+/// Shows a sketch as large as possible, and fades when template or orientation change.
 class SketchView : public QWidget {
 public:
     SketchView();

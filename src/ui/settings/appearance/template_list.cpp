@@ -53,7 +53,7 @@ public:
     const InvoiceTemplate invoiceTemplate;
 
 protected:
-    // What is chosen follows from the settings.
+    // A click doesn't check the tile itself: the check mark follows the settings.
     void nextCheckState() override {}
 
     void paintEvent(QPaintEvent *) override {

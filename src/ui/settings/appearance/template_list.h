@@ -13,7 +13,7 @@ class TemplateList : public QWidget {
 public:
     explicit TemplateList(SettingControls &controls);
 
-    /// Marks the one that documents use now.
+    /// Marks the template that is used now.
     void setActive(InvoiceTemplate invoiceTemplate);
 
 private:

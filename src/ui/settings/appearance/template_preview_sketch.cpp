@@ -11,7 +11,7 @@ constexpr QRgb hairline = 0xCBD5E1;
 constexpr QRgb slate = 0x94A3B8;
 constexpr QRgb frame = 0x334155;
 
-/// In the large drawing, and in the small one.
+/// A length in the large drawing, and in the small one.
 struct Measure {
     double large;
     double small;
@@ -20,11 +20,11 @@ struct Measure {
 struct Box {
     QRectF area;
     QColor color;
-    /// Only its outline, so wide.
+    /// The width of the outline; 0 fills the box.
     double line = 0;
 };
 
-/// A free part of the page. What is taken from one of its edges is a part of its own.
+/// A part of the page that is still free. top(), left() and so on cut a new area off its edge.
 class Area {
 public:
     Area(QList<Box> &boxes, bool large, const QRectF &free) : m_boxes(boxes), m_large(large), m_free(free) {}
@@ -50,7 +50,7 @@ public:
         return {m_boxes, m_large, m_free.adjusted(of(by), of(by), -of(by), -of(by))};
     }
 
-    /// Of the width that is still free.
+    /// A share of the free width.
     Measure share(double part) const { return {part * m_free.width(), part * m_free.width()}; }
 
     Area fill(const QColor &color = grey) const {

@@ -7,11 +7,11 @@
 
 class QPainter;
 
-/// A layout as blocks without any text.
+/// A template's layout drawn as blocks, without text.
 struct TemplatePreviewSketch {
     InvoiceTemplate invoiceTemplate;
     QColor accent;
-    /// For the roll: each item's name on a line of its own.
+    /// Only for receipt rolls: each item's name has a line of its own.
     bool detailedItems = false;
     bool large = false;
     bool landscape = false;

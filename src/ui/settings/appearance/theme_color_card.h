@@ -5,12 +5,12 @@
 class SettingControls;
 class TextField;
 
-/// The colour of documents: one of a few, typed, picked from a wheel, or the template's own.
+/// The colour of documents: one of a few, a typed one, one from the colour wheel, or the template's own.
 class ThemeColorCard : public SectionCard {
 public:
     explicit ThemeColorCard(SettingControls &controls);
 
-    /// False while the typed text isn't a colour; the settings keep the last one that was.
+    /// False while the typed text isn't a colour. The settings then keep the last valid one.
     bool isValid() const { return m_valid; }
 
     /// Empty for the template's own.

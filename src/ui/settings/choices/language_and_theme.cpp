@@ -18,7 +18,7 @@ constexpr struct {
 } languages[] = {{"en", "English"}, {"es", "Español"}, {"fr", "Français"}, {"gu", "ગુજરાતી"},
                  {"hi", "हिन्दी"},   {"ne", "नेपाली"},   {"bo", "བོད་ཡིག"},    {"zh", "中文"}};
 
-/// The window asks, so that the choice acts whatever becomes of the page.
+/// The window is the context, so the choice is applied even if the page is gone.
 void storeThenApply(QWidget *picker, const Setting<QString> &setting, const QString &text,
                     std::function<void()> apply, std::function<void()> failed) {
     QWidget *window = picker->window();

@@ -2,10 +2,10 @@
 
 #include <QWidget>
 
-/// Where the choice of language or theme stands. Both are stored and act at once.
+/// Controls for language and theme. Both are stored and applied at once.
 enum class ChoiceLook { Form, TitleBar };
 
-/// The program's languages under their own names. Another one builds all pages again.
+/// Lists each language under its own name. A change builds all pages again.
 class LanguagePicker : public QWidget {
 public:
     explicit LanguagePicker(ChoiceLook look);

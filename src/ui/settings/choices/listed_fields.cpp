@@ -6,7 +6,7 @@
 
 namespace {
 
-/// The examples are for the open list.
+/// Shows only the pattern while closed; the list has an example beside each.
 class PatternField : public DropDown {
 public:
     using DropDown::DropDown;

@@ -3,10 +3,10 @@
 #include "ui/widgets/fields/choices/choice_field.h"
 #include "ui/widgets/fields/choices/drop_down.h"
 
-/// Its value is a currency's code.
+/// The value is the currency's code.
 ChoiceField *currencyField();
-/// Its value is a country's name. `country` is shown also when it isn't in the list.
+/// The value is the country's name. `country` is shown even if it isn't in the list.
 ChoiceField *countryField(const QString &country);
-/// Their values are the stored texts.
+/// The values are the texts to store.
 DropDown *dateFormatField();
 DropDown *pageSizeField();

@@ -11,7 +11,7 @@ class LogoBox : public PaintedButton {
 public:
     explicit LogoBox(int side);
 
-    /// As settings keep it; empty for none.
+    /// The picture as stored in the settings; empty for none.
     void setLogo(const QString &base64);
 
 Q_SIGNALS:

@@ -14,7 +14,7 @@ namespace {
 constexpr int leastFieldWidth = 168;
 constexpr const char *codeLabels[] = {"IFSC Code", "Sort Code", "Routing Number", "BSB", "SWIFT/BIC"};
 
-/// Where an account's fields read and write: a line of the list, or a dialog's copy.
+/// Returns the account that the fields edit: an entry of the list, or a dialog's copy.
 template <class Account>
 using Place = std::function<Account &()>;
 
@@ -37,8 +37,8 @@ TextField *fill(TextField *field, const Place<Account> &account, const AccountFi
     return field;
 }
 
-/// A number that leads money to the account. No character of it is dropped while it is typed, since the rest
-/// would be another number.
+/// An account number. Its length isn't limited while typing, since a number that was cut would be another
+/// account's.
 class AccountNumberField : public TextField {
 public:
     AccountNumberField(Place<BankAccount> account, const AccountField<BankAccount> &row)
@@ -47,7 +47,7 @@ public:
         setLimit(0);
     }
 
-    /// Empty when it can be stored.
+    /// The error text, or empty if the number can be stored.
     QString problem() const {
         const AppLocalizations &texts = AppLocalizations::of();
         const BankAccount &account = m_account();
@@ -67,7 +67,7 @@ private:
     const QString m_given;
 };
 
-/// Its label says which kind of code it holds; its arrow and the Down key offer the others.
+/// The field for a bank code. Its label names the kind of code; the arrow or the Down key offers the others.
 class CodeField : public AccountNumberField {
 public:
     CodeField(const Place<BankAccount> &account, const AccountField<BankAccount> &row)
@@ -247,7 +247,7 @@ bool areBankAccountsRight(QWidget *list) {
     TextField *firstWrong = nullptr;
     for (TextField *any : list->findChildren<TextField *>()) {
         auto *field = dynamic_cast<AccountNumberField *>(any);
-        // Those of a removed line are on their way out.
+        // Fields of a removed line are hidden but not deleted yet.
         if (!field || !field->isVisibleTo(list))
             continue;
         const QString problem = field->problem();

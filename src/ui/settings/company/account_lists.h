@@ -5,8 +5,8 @@
 
 class QWidget;
 
-/// Lines to add, fill, star and remove. They change the list that they are given, which must outlive them.
+/// Editable lists of accounts. They write to the list that they are given, which must outlive them.
 QWidget *upiIdList(QList<UpiEntry> &ids);
 QWidget *bankAccountList(QList<BankAccount> &accounts, Cell<bool> &withIban);
-/// Says at the fields of the list why an account can't be stored. True when all can.
+/// Shows an error at each account that can't be stored; true if there are none.
 bool areBankAccountsRight(QWidget *list);

@@ -46,7 +46,7 @@ bool isOfWebsite(QChar character) {
     return isPlain(character, u":/.%-");
 }
 
-/// What a field holds, in the middle of at most two lines.
+/// Shows a field's text centred, in at most two lines.
 class NamePreview : public QWidget {
 public:
     explicit NamePreview(const TextField *field) : m_field(field) {
@@ -78,7 +78,7 @@ private:
     const TextField *m_field;
 };
 
-/// Ends where the fields with a switch do.
+/// Leaves a gap at the end, to align the field with those that have a switch.
 QWidget *withoutSwitch(QWidget *field) {
     auto *row = new QWidget;
     QHBoxLayout *columns = columnsIn(row, 0);

@@ -10,8 +10,8 @@ class TextField;
 /// The company's name, numbers, address, logo and accounts, and which of them documents print.
 class CompanyInfoScreen : public SettingsForm {
 public:
-    /// The form lives in `typed`, which is empty until it has been read: a page that is built again goes on
-    /// with it. `onSaved` runs also when the page has been left meanwhile.
+    /// `typed` holds the form's values, and is empty until they are loaded. A page that is built again
+    /// continues with them. `onSaved` runs even if the user has left the page.
     CompanyInfoScreen(std::shared_ptr<std::optional<CompanyDetails>> typed, std::function<void()> onSaved);
 
 private:

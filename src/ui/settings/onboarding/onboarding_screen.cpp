@@ -162,7 +162,8 @@ void OnboardingScreen::showStep(int step) {
 
 void OnboardingScreen::goOn() {
     const Step step = m_place->step;
-    // The next step would hide that something else is stored.
+    // Invalid fields are corrected first: in the next step, the user wouldn't see that another value was
+    // stored.
     if (!takeChoices() || !areNumbersRight(this))
         return;
     if (step == Step::Purchases)
@@ -194,7 +195,7 @@ void OnboardingScreen::finish(bool withStep) {
         });
 }
 
-// Enter leads to the button and no further, so that a second one passes no step unseen.
+// Enter moves the focus to the button and doesn't press it, so that pressing Enter twice doesn't skip a step.
 void OnboardingScreen::keyPressEvent(QKeyEvent *event) {
     if (!m_step || (event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter))
         SettingsForm::keyPressEvent(event);

@@ -5,7 +5,8 @@
 
 class SettingControls;
 
-/// How far the user is, and what was typed. It outlives the page, which a change of language builds again.
+/// The current step and the typed values. They outlive the page, which is built again after a change of
+/// language.
 struct OnboardingPlace {
     OnboardingValues::Step step = OnboardingValues::Company;
     std::optional<OnboardingValues> values = {};

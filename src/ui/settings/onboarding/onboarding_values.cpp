@@ -22,7 +22,7 @@ QList<SettingRow> documentRows() {
     for (const SettingRow &row : InvoiceSettings::rows())
         if (asked.contains(row.key))
             rows.append(row);
-    // The tiles are drawn from the others.
+    // The template previews need the other settings, too, but these aren't saved.
     for (const SettingRow &row : PdfAppearance::rows())
         rows.append(asked.contains(row.key) ? row : row.notSaved());
     return rows;
@@ -46,7 +46,7 @@ void OnboardingValues::store(Database &db, Step step) const {
     if (!companyName.trimmed().isEmpty())
         info.name = companyName.trimmed();
     info.country = country;
-    // The first invoice must not print what the file was made with.
+    // Clears placeholders that the file was created with, since invoices would print them.
     for (const auto &[text, placeholder] :
          {std::pair(&info.address, Schema::placeholderAddress),
           std::pair(&info.phone, Schema::placeholderPhone), std::pair(&info.email, Schema::placeholderEmail),

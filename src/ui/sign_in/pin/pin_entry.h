@@ -40,7 +40,7 @@ public:
 
     PinEntry(Error error, std::function<void(const QString &pin)> submit);
 
-    /// Without digits.
+    /// Clears the digits.
     void startAgain(const QString &error = {});
 
 private:

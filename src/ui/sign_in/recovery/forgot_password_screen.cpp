@@ -40,7 +40,7 @@ Heading headingOf(const State &state) {
     return {texts.forgotNewPasswordTitle(), texts.forgotNewPasswordFor(state.proof.username)};
 }
 
-/// What the support has to know of this computer.
+/// The data about this computer that the support needs.
 class InstallationIdBox : public InsetBox {
 public:
     InstallationIdBox() : InsetBox(Look::Quiet), m_id(new CodeText("…", 13)) {

@@ -7,8 +7,8 @@ class AuthForm;
 class PasswordField;
 class TextField;
 
-/// The way back in for who forgot the password: a code, then a new password. Each step is a page of its own,
-/// made from what is known so far.
+/// Resets a forgotten password: first a code, then a new password. Each step is a new page, made from the
+/// state so far.
 class ForgotPasswordScreen : public AuthLayout {
 public:
     enum class Step { choose, recoveryCode, supportCode, newPassword };
@@ -16,10 +16,10 @@ public:
     struct State {
         Step step = Step::choose;
         QString company;
-        /// What was typed; `username` is the stored one as soon as the code was right.
+        /// The username as typed; once the code was accepted, as stored.
         SignInService::ResetProof proof;
         QString error = {};
-        /// Gets the stored name of the account that has its new password.
+        /// Called with the stored username after the password was changed.
         std::function<void(const QString &username)> recovered = {};
     };
 

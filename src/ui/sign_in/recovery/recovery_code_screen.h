@@ -6,16 +6,16 @@
 
 class CheckBox;
 
-/// A recovery code that has just been made. It can't be shown again, so the page asks whether it was kept.
+/// Shows a new recovery code. It can't be shown again, so the page asks whether the user has saved it.
 class RecoveryCodeScreen : public AuthLayout {
 public:
     struct Content {
         QString code;
         QString username;
         QString company;
-        /// Both get the page that is to be left.
+        /// Both are called with this page, which they close or replace.
         std::function<void(QWidget *page)> done;
-        /// For whom the code is an offer.
+        /// Only set if the user may skip the code.
         std::function<void(QWidget *page)> later = {};
     };
 
