@@ -29,9 +29,9 @@ struct CashEntryLook {
 struct CashMoney {
     QString symbol;
 
-    /// With "−" below 0.
+    /// Negative amounts have a "−".
     QString amount(double value) const;
-    /// With "+" from 0 up, too.
+    /// Always has a sign; 0 has a "+".
     QString change(double value) const;
 };
 

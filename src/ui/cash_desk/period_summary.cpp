@@ -18,7 +18,7 @@ Shade shadeOf(double amount) {
 
 } // namespace
 
-/// Both balances and their sum at one moment.
+/// Both balances and their sum at one point in time.
 class PeriodSummary::Block : public InsetBox {
 public:
     explicit Block(Look look)

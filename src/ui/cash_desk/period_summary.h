@@ -5,8 +5,7 @@
 
 class Button;
 
-/// Says which days and types are listed and, where the page has figures, what the period begins and ends
-/// with.
+/// Shows which days and types are listed and, if known, the balances at the start and end of the period.
 class PeriodSummary : public SectionCard {
     Q_OBJECT
 

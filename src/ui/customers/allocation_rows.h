@@ -6,8 +6,8 @@
 class NumberField;
 class QVBoxLayout;
 
-/// Open invoices of one currency, each with a field for what is paid of it. A customer may have hundreds, so
-/// rows are made as they are scrolled to.
+/// The open invoices of one currency, each with a field for the amount to pay. Since there may be hundreds,
+/// rows are created while scrolling.
 class AllocationRows : public ScrollArea {
     Q_OBJECT
 

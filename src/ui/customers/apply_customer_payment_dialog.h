@@ -12,10 +12,10 @@ class KeyFigureRow;
 class LoadedView;
 class NumberField;
 
-/// Records one sum that a customer has paid against several of their open invoices, whole or not at all.
+/// Distributes one payment of a customer over several open invoices, in one transaction.
 class ApplyCustomerPaymentDialog : public DialogFrame {
 public:
-    /// Opens with the invoices in this currency if there are any, else with those in the oldest one's.
+    /// Starts with the invoices in `currency`, or if there are none, in the currency of the oldest invoice.
     ApplyCustomerPaymentDialog(const PageWork &work, const Customer &customer, const QString &currency);
 
 protected:
@@ -26,7 +26,7 @@ private:
     void show(const QList<Invoice> &open, const QString &currency);
     void showCurrency();
     void showTotals();
-    /// False when the received sum is no amount.
+    /// Distributes the received sum over the invoices. False if it isn't a valid amount.
     bool allocate();
     bool isRight();
     /// False if more is allocated than was received. An empty received sum allows everything.

@@ -8,7 +8,7 @@ namespace {
 
 constexpr int dialogWidth = 548;
 
-/// A dialog that shows a customer in a form, and has Close.
+/// Shows a customer in a form, with a button to close.
 class CustomerDialog : public DialogFrame {
 public:
     CustomerDialog(QWidget *page, const QString &title, const QString &icon, CustomerForm *form,

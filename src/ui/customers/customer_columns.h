@@ -10,7 +10,7 @@ struct CustomerColumn {
     TableColumn<Customer> column;
 };
 
-/// `number` gives the number of a row in the whole list. `balances` is read each time; the amounts stay blank
-/// while it is empty.
+/// `number` returns a row's number in the whole list. `balances` is read whenever a cell is made; while it is
+/// empty, amounts are blank.
 QList<CustomerColumn> customerColumns(const QString &taxWord, std::function<int(int row)> number,
                                       const std::optional<CustomerBalances> *balances);

@@ -5,7 +5,7 @@
 #include "ui/session/state/cell.h"
 #include "ui/widgets/overlays/page_work.h"
 
-/// Where the tiles and the card of quick actions lead.
+/// The targets of the tiles and of the card with quick actions.
 enum class DashboardAction {
     quickBill,
     newInvoice,
@@ -17,7 +17,7 @@ enum class DashboardAction {
     reports
 };
 
-/// What the dashboard asks of the window that holds it.
+/// Callbacks of the dashboard to the main window.
 struct DashboardCallbacks {
     std::function<void(const Invoice &document)> onEditInvoice;
     std::function<void(const Invoice &document, const QString &type)> onCloneInvoice;

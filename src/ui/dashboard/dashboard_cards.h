@@ -6,9 +6,9 @@
 /// hidden.
 namespace DashboardCards {
 
-/// Five in a row; the invoices under the given label.
+/// Five key figures in a row. `invoicesLabel` is the label of the number of invoices.
 QWidget *keyFigureRow(Dashboard &dashboard, const QString &invoicesLabel);
-/// Six in two columns.
+/// Six key figures in two columns.
 QWidget *keyFigureGrid(Dashboard &dashboard);
 
 QWidget *revenueBars(Dashboard &dashboard);

@@ -69,7 +69,7 @@ protected:
                      QRectF((width() - IconSize::tile) / 2.0, Gap::cards, IconSize::tile, IconSize::tile),
                      filled ? colors.onPrimary : colors.primary);
 
-        // The second line holds the keys, or the rest of a long label.
+        // The second line shows the keyboard shortcut, or the rest of a long label.
         const QFont &font = Fonts::font(Text::Body, Weight::Bold);
         const QRectF first(Gap::inner, textTop, width() - 2 * Gap::inner, Fonts::lineHeight(Text::Body));
         const QRectF second = first.translated(0, first.height());

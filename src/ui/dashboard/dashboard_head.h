@@ -2,7 +2,7 @@
 
 #include "ui/dashboard/dashboard.h"
 
-/// What every layout begins with.
+/// The greeting and the tiles at the top of every layout.
 
 QWidget *greetingPanel(const QString &username);
 QWidget *quickActionTiles(const std::function<void(DashboardAction)> &onAction);

@@ -8,7 +8,7 @@ class MenuButton;
 struct ListEntry;
 class QVBoxLayout;
 
-/// The first page after signing in: the state of the business, and the ways into the usual work.
+/// The first page after signing in: key figures, and shortcuts to the most common tasks.
 class DashboardHome : public QWidget {
     Q_OBJECT
 

@@ -3,9 +3,9 @@
 #include "core/text/app_localizations.h"
 #include "ui/dashboard/dashboard.h"
 
-/// One way to arrange what stands below the greeting and the tiles.
+/// An arrangement of the parts below the greeting and the tiles.
 struct DashboardLayout {
-    /// As it is stored.
+    /// The name under which the choice is stored.
     const char *name;
     const char *icon;
     QString (AppLocalizations::*title)() const;

@@ -23,7 +23,7 @@ struct Heading {
     QString title;
 };
 
-/// `end` stands at the end of the heading.
+/// `end` is placed at the right end of the heading.
 SectionCard *cardWith(const Heading &heading, TableView *table, QWidget *end = nullptr) {
     auto *row = new QHBoxLayout;
     row->setContentsMargins(Gap::controls, Gap::controls, Gap::controls, Gap::tight);

@@ -24,7 +24,8 @@ using Texts = AppLocalizations;
 using enum RowCommand;
 
 constexpr int recentShown = 5;
-/// A longer list gets a pager: thousands of products that are sold out would bury all below them.
+/// Longer lists get a pager, since thousands of products without stock would push everything else off the
+/// page.
 constexpr int rowsAtOnce = 25;
 constexpr int buttonWidth = 36;
 
@@ -35,7 +36,7 @@ struct Heading {
     QString note;
 };
 
-/// The heading alone; `count` stands behind the title.
+/// Only the heading; `count` is placed after the title.
 QWidget *section(const Heading &heading, QWidget *count = nullptr) {
     const Mark bar{.size = QSizeF(Gap::tight, IconSize::text),
                    .paint = [tone = heading.tone](QPainter &painter, const QRectF &area, bool) {

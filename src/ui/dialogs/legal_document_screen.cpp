@@ -26,7 +26,7 @@ QString readAsset(const QString &name) {
     return QString::fromUtf8(file.readAll());
 }
 
-/// Lines of a comfortable length, in the middle of a wide window.
+/// Limits the length of lines in a wide window, and centres them.
 class TextPage : public QTextBrowser {
 protected:
     void resizeEvent(QResizeEvent *event) override {

@@ -5,7 +5,7 @@
 /// A text that is shipped with the program, as a page of its own.
 class LegalDocumentScreen : public QWidget {
 public:
-    /// `file` stands in the program's assets.
+    /// `file` is the name of a file in the program's assets.
     static void open(QWidget *from, const QString &file, const QString &title);
 
 private:

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int leastKindWidth = 80;
 
-/// Percent or amount; closed, it has room for a short word.
+/// The choice between percent and amount. It is narrow, so it shows a short word while closed.
 class KindField : public DropDown {
 public:
     KindField()

@@ -15,12 +15,12 @@ public:
     QString text() const;
     bool isPercent() const;
     void setDiscount(const QString &text, bool isPercent);
-    /// Says what is wrong with it, and takes the cursor.
+    /// Shows the error and gets the focus.
     void refuse(const QString &error);
     void setCurrencySymbol(const QString &symbol);
 
 Q_SIGNALS:
-    /// Only by the user.
+    /// Only after input by the user.
     void edited();
 
 private:

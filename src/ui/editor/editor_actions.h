@@ -4,13 +4,13 @@
 
 class QWidget;
 
-/// What can be done with the stored document, never with the unsaved form.
+/// An action for the stored document. Unsaved changes in the form don't count.
 struct EditorAction {
     enum Kind { View, Preview, Download, Print, WhatsApp };
 
     Kind kind;
     const char *icon;
-    /// Whether a draft has it, too.
+    /// Whether drafts have this action, too.
     bool forDrafts;
     void (*run)(QWidget *page, const Invoice &document);
 
@@ -21,5 +21,5 @@ struct EditorAction {
 
 extern const EditorAction editorActions[5];
 
-/// Does nothing where it isn't offered.
+/// Does nothing if the action isn't offered for this document.
 void runEditorAction(EditorAction::Kind kind, QWidget *page, const std::optional<Invoice> &document);

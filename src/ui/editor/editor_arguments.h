@@ -12,17 +12,17 @@ class LeaveGuard;
 struct EditorArguments {
     /// The document to change; none for a new one.
     std::optional<Invoice> invoice;
-    /// A new document that begins as a copy of this one, as another type if one is named.
+    /// The document to copy into a new one, which gets the type `cloneAsType` if that is set.
     std::optional<Invoice> cloneFrom;
     std::optional<QString> cloneAsType;
-    /// The type of a new document that is no copy.
+    /// The type of a new document that isn't a copy.
     QString initialType = DocumentType::invoice;
     /// The quotation that the new document comes from.
     QString convertingQuotationId;
     bool quickBill = false;
 
     User currentUser;
-    /// Asked before the editor is left.
+    /// Gets the question about unsaved changes, which is asked before the editor is left.
     LeaveGuard *guard = nullptr;
     /// Replaces this editor by one for a new invoice, without asking about unsaved changes.
     std::function<void()> onCreateNewInvoice;

@@ -38,7 +38,7 @@ private:
     bool m_wide = false;
     QWidget *m_arrangement = nullptr;
     CustomerSection *m_customer;
-    /// Stands beside the customer; none while the company doesn't use such fields.
+    /// Beside the customer; nullptr if the company has no custom fields.
     CustomFieldsCard *m_customFields = nullptr;
     ItemsSection *m_items;
     SectionCard *m_details;

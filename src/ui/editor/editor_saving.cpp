@@ -40,7 +40,7 @@ double paidFromCredit(const Invoice &document) {
     return paid;
 }
 
-/// What must be there before the document can be stored; empty when nothing is missing.
+/// The message for required data that is missing, or empty.
 QString missingIn(const EditorState &state, SaveStep step) {
     const AppLocalizations &texts = AppLocalizations::of();
     const bool staysDraft = step == SaveStep::Draft || (step == SaveStep::Change && state.isUnfinished());
@@ -51,7 +51,7 @@ QString missingIn(const EditorState &state, SaveStep step) {
     return {};
 }
 
-/// What was set for the finished document, by the names of its fields: a draft is stored without it.
+/// The names of fields that are filled in but not stored with a draft.
 QStringList notInDraft(const EditorState &state) {
     const AppLocalizations &texts = AppLocalizations::of();
     QStringList fields;

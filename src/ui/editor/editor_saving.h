@@ -18,9 +18,9 @@ public:
     /// The main button: makes the document final, or stores its changes.
     void finish();
     void saveDraft();
-    /// As `finish`, but a draft stays one.
+    /// Saves before the editor is left: like `finish`, but a draft stays a draft.
     void saveToLeave();
-    /// Calls back when the save that runs has ended, and says whether the document was stored.
+    /// Calls `answer` when the running save has ended.
     void whenEnded(std::function<void(bool stored)> answer);
 
 Q_SIGNALS:

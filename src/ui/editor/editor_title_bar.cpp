@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Below this width the date goes and texts are short.
+/// Below this width the date is hidden and texts are short.
 constexpr int compactWidth = 640;
 
 QString titleFor(const EditorState &state) {
@@ -67,7 +67,7 @@ EditorTitleBar::EditorTitleBar(EditorModel *model)
     add(about);
     FormBinding::follow(this, model, [=, this] {
         type->setVisible(canTypeNumber(m_model->state()));
-        // No number before the first load.
+        // There is no number before the first load.
         about->setVisible(!canTypeNumber(m_model->state()) && !m_model->state().currentNumber.isEmpty());
         m_number->setVisible(!m_model->state().currentNumber.isEmpty());
         showForm();

@@ -5,7 +5,7 @@
 class Button;
 class EditorModel;
 
-/// What is being written, today's date, and the document's number.
+/// Shows the type of document, today's date and the document's number.
 class EditorTitleBar : public PageHeader {
     Q_OBJECT
 

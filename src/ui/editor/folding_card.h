@@ -4,7 +4,7 @@
 
 class Button;
 
-/// A card that a press on its heading closes and opens.
+/// A card that is opened and closed by a click on its heading.
 class FoldingCard : public SectionCard {
 public:
     explicit FoldingCard(const QString &title);

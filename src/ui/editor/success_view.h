@@ -4,7 +4,7 @@
 
 class EditorModel;
 
-/// In place of the form once a document was made.
+/// Replaces the form after a document was created.
 class SuccessView : public QWidget {
     Q_OBJECT
 

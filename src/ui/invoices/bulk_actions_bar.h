@@ -12,7 +12,7 @@ class BulkActionsBar : public QWidget {
     Q_OBJECT
 
 public:
-    /// `type` is that of the list.
+    /// `type` is the list's document type.
     BulkActionsBar(const DocumentWork &work, const QString &type, Table<InvoiceRow> *table);
 
 protected:

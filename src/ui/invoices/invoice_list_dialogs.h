@@ -3,7 +3,7 @@
 #include "ui/invoices/invoice_list_choices.h"
 #include "ui/widgets/overlays/page_work.h"
 
-/// The dialogs that narrow a list of documents. Nothing changes before the user has chosen.
+/// The dialogs that filter a list of documents. The list changes only after the user has confirmed.
 
 void showInvoiceFilter(QWidget *page, const InvoiceListFilter &filter, const QString &datePattern,
                        std::function<void(const InvoiceListFilter &)> apply);

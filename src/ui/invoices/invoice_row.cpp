@@ -9,7 +9,7 @@
 
 namespace {
 
-/// "CN −₹150.00": what the notes of one type add up to.
+/// The total of all notes of one type, such as "CN −₹150.00".
 std::optional<Mark> notesPill(const InvoiceRow &row, const QString &type) {
     double sum = 0;
     QStringList numbers;

@@ -16,7 +16,7 @@ struct InvoiceRow {
     double outstanding = 0;
     PaymentStatus payment = PaymentStatus::unpaid;
     bool isDeclined = false;
-    /// Cancelled; a declined quotation isn't.
+    /// A cancelled sale. Declined quotations aren't void.
     bool isVoid = false;
     Due due = Due::None;
 };
@@ -29,6 +29,6 @@ struct InvoiceListLook {
     int firstRow = 1;
 };
 
-/// The columns of a list of documents; `look` is read each time.
+/// The columns of a list of documents. `look` is read whenever a cell is made.
 QList<TableColumn<InvoiceRow>> invoiceColumns(QWidget *page, const QString &type,
                                               const InvoiceListLook *look);

@@ -13,6 +13,6 @@ void openAddProductPanel(const PageWork &work, bool &addsAnother);
 void openProduct(const PageWork &work, const User &user, const QString &id, ProductDialog::Mode mode,
                  std::function<void()> closed);
 
-/// For administrators, after a question.
+/// Only for administrators, after a confirmation.
 void deleteProduct(const PageWork &work, const User &user, const Product &product);
 void deleteAllProducts(const PageWork &work, const User &user);

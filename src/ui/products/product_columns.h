@@ -7,7 +7,7 @@
 
 class ProductThumbs;
 
-/// What decides how the rows of the product list look.
+/// What the cells of the product list depend on besides their row.
 struct ProductListLook {
     ProductSettings settings;
     ProductListColumns chosen;
@@ -17,7 +17,7 @@ struct ProductListLook {
     bool shows(const ProductField &field) const { return chosen.isShown(field, settings.columns); }
 };
 
-/// Number, name and price, then a column for each field that is shown. They read `look` as it is at the time.
+/// Number, name and price, then a column for each visible field. `look` is read whenever a cell is made.
 QList<TableColumn<DetailedProduct>> productColumns(const ProductListLook *look, ProductThumbs *thumbs);
 
 TableCell productCell(const DetailedProduct &row, const ProductField &field, const ProductSettings &settings);

@@ -7,7 +7,7 @@ class Label;
 class MarkView;
 class ProductForm;
 
-/// One product as a whole, to read and to change.
+/// Shows or edits one product with all its fields.
 class ProductDialog : public DialogFrame {
     Q_OBJECT
 

@@ -3,7 +3,7 @@
 #include "core/records/purchases.h"
 #include "core/text/app_localizations.h"
 
-/// How the pages of purchases write what may be missing.
+/// Texts for values that may be missing.
 
 inline QString orDash(const QString &text) {
     return text.isEmpty() ? QString("—") : text;

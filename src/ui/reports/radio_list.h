@@ -4,7 +4,7 @@
 
 class RadioEntry;
 
-/// A few choices below one another, each with a radio mark. Its owner says which one is on.
+/// A column of radio buttons. They don't check themselves: the owner calls `setCurrent`.
 class RadioList : public QWidget {
     Q_OBJECT
 

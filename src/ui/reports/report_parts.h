@@ -11,21 +11,21 @@ class Label;
 
 Tone toneOf(Mood mood);
 
-/// Green from 0 up, else red.
+/// Green for 0 and above, else red.
 Tone toneOfGain(double amount);
 
 KeyFigure::Content figure(const QString &icon, const QString &label, const QString &value, Tone tone);
 
 QWidget *emptyState(const QString &message);
 
-/// A muted sentence.
+/// A sentence in muted colour.
 Label *remark(const QString &text = {});
 
 /// A card with a table without margins, and a heading with buttons at its right end.
 class ReportCard : public SectionCard {
 public:
     explicit ReportCard(const QString &heading);
-    /// With a control in place of the heading.
+    /// With a control instead of the heading.
     explicit ReportCard(QWidget *start);
 
     void setHeading(const QString &heading);
@@ -56,16 +56,16 @@ private:
     QLayout *m_buttons;
 };
 
-/// Says how many sold lines have no purchase price.
+/// Warns that some sold lines have no purchase price, and how many.
 class MissingCostBanner : public HintBox {
 public:
     MissingCostBanner() : HintBox("warning", {}, Tone::Amber) {}
 
-    /// It shows only to those who see costs, and only when something is missing.
+    /// Visible only for users who may see costs, and only if `count` isn't 0.
     void setCount(int count, const ReportSettings &settings);
 };
 
-/// The first few of a ranking as bars, measured against the first.
+/// The top entries of a ranking as bars, relative to the first one.
 class BarList : public QWidget {
 public:
     struct Bar {
@@ -73,7 +73,7 @@ public:
         double value = 0;
     };
 
-    /// Without bars it is hidden.
+    /// Hidden if there are no bars.
     void setBars(const QList<Bar> &bars, const ReportFormat &format);
 
 protected:

@@ -58,10 +58,10 @@ protected:
     /// The amount as text for the screen.
     QString money(double amount) const { return m_asked.format().screenMoney(amount); }
 
-    /// Above the figures; it stays while they load.
+    /// Adds a control above the figures, which stays visible while they load.
     void addChoice(QWidget *widget) { m_column->insertWidget(m_column->count() - 1, widget); }
 
-    /// Below the figures added so far.
+    /// Adds a widget below the previous ones.
     template <class Widget>
     Widget *add(Widget *widget) {
         m_figures->insertWidget(m_figures->count() - 1, widget);

@@ -67,7 +67,7 @@ QWidget *section(const QString &heading, QWidget *choices, QWidget *below = null
     return section;
 }
 
-/// Whether the customer has a statement, but none in this currency.
+/// Whether the customer has statements, but only in other currencies.
 bool isBilledOnlyInOthers(Database &db, const QString &customerKey, const QString &currencyCode) {
     const auto hasStatement = [&](const std::optional<QString> &code) {
         const ReportScope scope{.currencyCode = code};

@@ -13,15 +13,15 @@ class RadioList;
 class Rail;
 class ReportTab;
 
-/// The reports: a rail with the tabs, the currency and the period, and the chosen tab beside it. A tab is
-/// loaded when it is shown, and again only after a choice that concerns it.
+/// The reports page: at the side the tabs, the currency and the period, beside them the chosen tab. A tab
+/// loads when it is shown, and again only after a choice that concerns it.
 class ReportsScreen : public QWidget {
     Q_OBJECT
 
 public:
     enum Tab { Revenue, Receivables, Tax, Customers, Products, Quotations, InvoiceStatus, Daily, Inventory };
 
-    /// With a customer's key it opens on their statement.
+    /// With a customer's key, the page opens with their statement.
     explicit ReportsScreen(const User &user, const QString &initialCustomerKey = {});
 
 protected:
@@ -34,7 +34,7 @@ private:
     void choosePreset(DatePreset preset);
     void chooseCurrencies(bool all);
     void showChoices();
-    /// Every tab is out of date; the one that is shown is loaded at once.
+    /// Marks all tabs as out of date, and loads the visible one.
     void reload();
     void openTab();
     void showBusy();

@@ -18,7 +18,7 @@ struct ReportsState {
     std::optional<Period> custom;
     bool allCurrencies = false;
 
-    /// None until a customer is chosen, or the page was opened for one.
+    /// Unset until a customer is chosen or the page is opened for one.
     std::optional<QString> statementCustomerKey;
     std::optional<QString> statementCurrency;
 

@@ -2,7 +2,7 @@
 
 #include "ui/settings/settings_page.h"
 
-/// What the program's maker can build for one company, and the way to ask for it.
+/// Shows what the program's maker can build for a company, and how to ask for it.
 class CustomizationPage : public SettingsPage {
 public:
     enum class Option { CustomFields, PdfTemplate };

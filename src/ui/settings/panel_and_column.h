@@ -13,9 +13,9 @@ public:
         SettingsColumn *column;
         /// At the top of the panel.
         QWidget *top;
-        /// Takes its place at the top of the column.
+        /// Replaces `top` in a narrow window, at the top of the column.
         QWidget *narrowTop = nullptr;
-        /// At the foot of the panel, or at the end of the column.
+        /// At the bottom of the panel, or in a narrow window at the end of the column.
         QWidget *note = nullptr;
     };
 

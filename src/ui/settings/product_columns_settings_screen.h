@@ -10,7 +10,7 @@ class ProductColumnsSettingsScreen : public SettingsForm {
     Q_OBJECT
 
 public:
-    /// The arrow is for the page that was pushed above another.
+    /// The back arrow is for a page that was opened on top of another one.
     enum class WayBack { Arrow, None };
 
     explicit ProductColumnsSettingsScreen(WayBack wayBack = WayBack::Arrow);

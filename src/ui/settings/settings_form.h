@@ -10,7 +10,7 @@ class Button;
 /// read them, so it can never store start values over the company's own.
 class SettingsForm : public SettingsPage {
 public:
-    /// From this width on a page's parts stand side by side.
+    /// From this width on, parts of a page are side by side.
     static constexpr int wideFrom = 900;
 
 protected:

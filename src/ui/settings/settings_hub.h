@@ -29,8 +29,8 @@ struct SettingsPlace {
     std::any typed = {};
 };
 
-/// All settings pages: a rail of sections, and the page of the chosen one. Who is no administrator sees only
-/// the information about the program.
+/// All settings pages: the sections at the side, and the page of the chosen one. Users who aren't
+/// administrators see only the information about the program.
 class SettingsHub : public QWidget {
     Q_OBJECT
 

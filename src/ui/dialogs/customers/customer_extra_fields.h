@@ -62,7 +62,7 @@ private:
     QVBoxLayout *m_rows;
     /// One function per field, which updates what it shows.
     QList<std::function<void()>> m_shows;
-    /// None while the company doesn't ask for them.
+    /// nullptr if the company doesn't use them.
     Field *m_age = nullptr;
     Field *m_address = nullptr;
     Field *m_phone = nullptr;

@@ -3,5 +3,5 @@
 #include "core/records/customer.h"
 #include "ui/widgets/controls/mark.h"
 
-/// Stands beside a customer's name in lists of documents; a press shows how to reach them.
+/// A button beside a customer's name in lists of documents; a click shows their contact details.
 Mark customerInfoButton(QWidget *page, const Customer &customer);

@@ -61,7 +61,7 @@ QLayout *counts(const ImportPlan &plan) {
     return pills;
 }
 
-/// The stored records that a file names, each to be skipped or overwritten.
+/// The stored records that the file contains as well, with the choice to skip or overwrite each.
 class Duplicates : public QWidget {
 public:
     Duplicates(const QString &heading, const QList<ImportPlan::Duplicate> &duplicates) {

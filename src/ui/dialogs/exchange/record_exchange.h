@@ -10,7 +10,7 @@ namespace ProductExchange {
 
 void importCsv(const PageWork &work, const User &user);
 void exportCsv(const PageWork &work, const User &user);
-/// Asks whether the page that is shown or all of them. Only for administrators.
+/// Asks whether to export the page that is shown or all products. Only for administrators.
 void exportPdf(const PageWork &work, const User &user, const QList<Product> &shown);
 
 } // namespace ProductExchange
@@ -22,7 +22,7 @@ using Listed = std::function<QList<Customer>(Database &)>;
 
 void importCsv(const PageWork &work);
 void exportCsv(const PageWork &work, Listed listed);
-/// Only for administrators, as is the next.
+/// This and the next function are only for administrators.
 void exportPdf(const PageWork &work, const User &user, Listed listed);
 void confirmDeleteAll(const PageWork &work, const User &user);
 

@@ -16,7 +16,7 @@ const QString printFailure = "Error generating PDF: ";
 const QString previewFailure = "Error previewing PDF: ";
 const QString downloadFailure = "Error downloading PDF: ";
 
-/// Draws the document as it is stored now, and hands that on with the paper.
+/// Draws the document as it is stored now, and passes both to `show`.
 void draw(QWidget *context, const QString &failure, const Invoice &known,
           std::function<void(const Invoice &, const Paper &)> show) {
     const auto stored = std::make_shared<Invoice>();

@@ -4,15 +4,15 @@
 
 class QWidget;
 
-/// Sales documents on paper, as they are stored now. `context` is the page that asks: failures become its red
-/// message, and when it is gone nothing is shown.
+/// Shows, prints and saves sales documents as they are stored now. `context` is the calling page: failures
+/// are shown there as an error message, and nothing is shown once it is gone.
 namespace InvoicePdfServices {
 
 void generatePDF(QWidget *context, const Invoice &invoice);
 /// Shows the document; it can be printed and saved from there unless it is a draft.
 void previewPDF(QWidget *context, const Invoice &invoice);
-/// For good, not into the trash: only by an administrator, and not what was finalized or paid since it was
-/// read.
+/// Deletes the document permanently, not into the trash. Only for administrators, and refused if it was
+/// finalized or paid since it was read.
 void deleteInvoice(QWidget *context, const Invoice &invoice);
 
 } // namespace InvoicePdfServices

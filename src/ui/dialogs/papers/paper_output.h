@@ -5,12 +5,12 @@
 #include "documents/kit/pdf_document.h"
 #include "ui/session/save_file.h"
 
-/// A finished document on its way to the screen, a printer or a file. While it lives, the page that asked for
-/// it draws no second one.
+/// A finished document on its way to the screen, a printer or a file. While it exists, its page can't start
+/// another one.
 using Paper = std::shared_ptr<const PdfDocument>;
 
-/// The way from a click to the paper: one database job reads what it shows, a thread of the pool draws it.
-/// A failure becomes the red message: `failure`, such as "Error generating receipt: ", and the reason.
+/// Draws documents: one database job reads the content, a background thread draws it. Failures are shown as
+/// an error message: `failure`, such as "Error generating receipt: ", and the reason.
 namespace PaperOutput {
 
 /// No token while another paper of this page is being drawn or used.
@@ -18,7 +18,7 @@ ActionGuard::Token start(QWidget *context);
 Paper hold(PdfDocument document, const ActionGuard::Token &token);
 FailureHandler report(QWidget *context, const QString &failure);
 
-/// `read` gets the `Database &`; `draw` gets its result on another thread and answers the PdfDocument.
+/// `read` gets the `Database &`; `draw` gets its result on another thread and returns the PdfDocument.
 template <class Read, class Draw>
 void draw(QWidget *context, const QString &failure, Read read, Draw draw,
           std::function<void(const Paper &)> show) {
@@ -36,13 +36,13 @@ void draw(QWidget *context, const QString &failure, Read read, Draw draw,
         report(context, failure));
 }
 
-/// Opens the print dialog. `name` is that of the print job.
+/// Opens the print dialog. `name` is the name of the print job.
 void print(QWidget *context, const QString &failure, const Paper &paper, const QString &name);
 
 /// Calls `saveFile` with the extension and the failure message filled in.
 void save(QWidget *context, const QString &failure, const Paper &paper, FileToSave file);
 
-/// Asks for a file first; when the dialog can't open, the file goes to the documents folder.
+/// Asks for a file. If the file dialog can't open, it is saved in the documents folder.
 void saveReport(QWidget *context, const QString &failure, const Paper &paper, const QString &suggestedName);
 
 } // namespace PaperOutput

@@ -20,7 +20,7 @@ protected:
     void keyPressEvent(QKeyEvent *event) override;
 
 private:
-    /// How many logical pixels make a point.
+    /// Logical pixels per point.
     qreal scale() const;
     QRectF pageArea(int page) const;
     void zoom(qreal factor);

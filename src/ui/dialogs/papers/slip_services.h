@@ -5,8 +5,8 @@
 
 class QWidget;
 
-/// The papers that a customer gets for a movement of money, drawn from the stored rows. `context` is the page
-/// that asks; failures become its red message.
+/// Receipts for payments, refunds and exchanges, drawn from the stored rows. `context` is the calling page,
+/// where failures are shown as an error message.
 
 namespace PaymentReceiptService {
 

@@ -6,8 +6,8 @@ class QWidget;
 
 namespace ThermalPrinterService {
 
-/// Asks which USB receipt printer to take and sends it the document. Sending goes on when the page is left;
-/// its failure becomes the red message.
+/// Lets the user choose a USB receipt printer and prints the document. Printing goes on if the page is left,
+/// and a failure is still shown.
 void printInvoice(QWidget *context, const Invoice &invoice);
 
 } // namespace ThermalPrinterService

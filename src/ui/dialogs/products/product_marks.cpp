@@ -89,7 +89,7 @@ void ProductThumbs::readWanted() {
             try {
                 photos[id] = ProductPhotoService::get(db, id).value_or(QByteArray());
             } catch (const std::runtime_error &) {
-                // A damaged photo leaves its place empty and the others alone.
+                // A damaged photo is left out, and the others are still shown.
             }
         }
         return photos;

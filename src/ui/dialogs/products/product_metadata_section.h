@@ -17,7 +17,7 @@ public:
     void setDatePattern(const QString &pattern);
     void setFixed(bool fixed);
 
-    /// Without the id of the product.
+    /// The product's id isn't set.
     ProductMetadata details() const;
     void setDetails(const ProductMetadata &details);
 

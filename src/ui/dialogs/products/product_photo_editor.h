@@ -16,7 +16,7 @@ class ProductPhotoEditor : public QWidget {
 public:
     explicit ProductPhotoEditor(const std::optional<QString> &productId = {});
 
-    /// Only shows the photo, or nothing when there is none.
+    /// When fixed, shows only the photo, or nothing if there is none.
     void setFixed(bool fixed);
 
     const std::optional<QByteArray> &photo() const { return m_photo; }

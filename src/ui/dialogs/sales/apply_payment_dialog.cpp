@@ -57,7 +57,7 @@ ApplyPaymentDialog::ApplyPaymentDialog(QWidget *page, const Invoice &document,
     m_record->setIcon("check");
     for (QWidget *later : {m_paidBanner, m_form, static_cast<QWidget *>(m_record)})
         later->hide();
-    // Nobody pays against a balance that couldn't be read.
+    // Without a known balance no payment can be recorded.
     connect(&m_loader, &Loader::stateChanged, this, [this](Loader::State state) {
         if (state == Loader::State::Failed) {
             m_form->hide();

@@ -35,7 +35,7 @@ private:
     void remove(const InvoicePayment &payment);
     QString money(double amount) const;
 
-    /// As it was read last.
+    /// The document as last read.
     Invoice m_document;
     bool m_readOnly = false;
     const std::function<void()> m_onChanged;

@@ -10,18 +10,18 @@ class InvoiceNumberField;
 class PasswordField;
 class TextArea;
 
-/// Gives a finished document another number, with a reason and the user's password. What the document was
-/// called before stands below.
+/// Changes the number of a final document, with a reason and the user's password, and lists its earlier
+/// numbers.
 class ChangeInvoiceNumberDialog : public DialogFrame {
     Q_OBJECT
 
 public:
-    /// `prefix` stands before the numbers of the document's type.
+    /// `prefix` is the number prefix of the document's type.
     ChangeInvoiceNumberDialog(QWidget *page, const Invoice &document, const QString &prefix,
                               const User &user);
 
 Q_SIGNALS:
-    /// After it closed.
+    /// Emitted after the dialog has closed.
     void changed(const QString &number);
 
 private:

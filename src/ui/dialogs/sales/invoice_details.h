@@ -6,11 +6,11 @@ class QWidget;
 
 enum class VoucherAction { Preview, Download, Print };
 
-/// The credit and debit notes of a document, and what can be done with them. Without a callback there is no
-/// button for it.
+/// The credit and debit notes of a document, and callbacks for their actions. Without a callback there is no
+/// button.
 struct NotesOfDocument {
     QList<Invoice> notes;
-    /// Runs after the details have closed.
+    /// Called after the dialog has closed.
     std::function<void(const Invoice &note)> onVoidNote;
     std::function<void(const Refund &refund, VoucherAction action)> onVoucherAction;
 };

@@ -27,7 +27,7 @@ struct PaymentDetails {
     TextArea *const notes;
 };
 
-/// Amount, date, method and notes of one payment against a balance.
+/// The fields of one payment towards an open balance.
 class PaymentFields : public QWidget {
 public:
     struct Options {

@@ -2,6 +2,6 @@
 
 #include "ui/widgets/controls/entry_list.h"
 
-/// What a drop-down offers for money that comes in, and for money that is given back; values as stored.
+/// Drop-down entries for the methods of payments and of refunds. Their values are the texts to store.
 QList<ListEntry> paymentMethodEntries();
 QList<ListEntry> refundMethodEntries();

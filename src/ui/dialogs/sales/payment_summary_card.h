@@ -2,7 +2,7 @@
 
 #include "ui/widgets/cards/key_figure.h"
 
-/// One sum of a payment dialog, in the colour of what it says.
+/// One amount in a payment dialog, in a colour that shows its meaning.
 class PaymentSummaryCard : public KeyFigure {
 public:
     PaymentSummaryCard(const QString &label, Tone tone) : KeyFigure({.label = label, .tone = tone}) {}

@@ -3,7 +3,7 @@
 #include "core/storage/jobs/loader.h"
 #include "ui/editor/model/editor_model.h"
 
-/// Keeps what the chosen customer owes, and the credit that they have, up to date with the document.
+/// Updates the chosen customer's open balance and credit in the model whenever the document changes.
 class CustomerBalance : public QObject {
 public:
     CustomerBalance(EditorModel *model, QObject *parent);
@@ -14,7 +14,7 @@ private:
         Customer customer;
         QString currencyCode;
         QDateTime date;
-        /// With its payments.
+        /// The stored document with its payments, if there is one.
         std::optional<Invoice> stored;
 
         bool operator==(const Question &) const = default;

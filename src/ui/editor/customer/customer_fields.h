@@ -12,7 +12,7 @@ public:
 
     CustomerFields(EditorModel *model, Room room);
 
-    /// Shows what is wrong at its field, and answers whether all is well.
+    /// Shows errors at the fields; true if there are none.
     bool validate();
 
 private:

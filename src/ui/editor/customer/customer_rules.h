@@ -3,7 +3,7 @@
 #include "core/customers/customer_saving.h"
 #include "ui/editor/model/editor_state.h"
 
-/// What can be done with the customer of a document, and what comes of it.
+/// Rules for choosing, editing and saving the customer of a document.
 
 /// The customer can't be replaced: a credit note refers to the document, or it is a note itself.
 bool isCustomerLocked(const EditorState &state);

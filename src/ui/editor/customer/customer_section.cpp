@@ -19,7 +19,7 @@ namespace {
 
 /// Fits the hint, two rows of fields and the top of the third, which shows that there are more.
 constexpr int scrolledHeight = 152;
-/// The same without the hint, where the actions need a line of their own.
+/// The same without the hint, for when the buttons need a row of their own.
 constexpr int lowScrolledHeight = 124;
 /// From this width on, the longest row of buttons fits beside the heading.
 constexpr int actionsBesideFrom = 600;

@@ -51,7 +51,7 @@ Product productOf(const InvoiceItem &item, bool countsStock) {
     return product;
 }
 
-/// False when there is a product of this name already.
+/// False if the catalogue already has a product with this name.
 bool storeAsProduct(Database &db, const InvoiceItem &item, const Product &product, const QString &invoiceId) {
     if (ProductService::findDuplicateByName(db, item.product.name))
         return false;

@@ -56,7 +56,7 @@ HintBox *stockBox(const Product &product) {
     return new HintBox("warning", texts.createInvoiceOutOfStockTitle(), Tone::Red);
 }
 
-/// Which line is edited.
+/// The heading that shows which product's line is edited.
 QWidget *headingOf(const Product &product, const EditorSettings &settings) {
     const bool isService = product.type == ProductType::service;
     auto *box = new InsetBox(InsetBox::Look::Quiet);

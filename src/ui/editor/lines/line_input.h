@@ -57,7 +57,7 @@ enum class LineField {
 /// The fields that the dialog shows, from top to bottom.
 QList<LineField> fieldsOf(const LineInput &input, const EditorState &state);
 
-/// What must be corrected before the line can be taken; empty texts for what is right.
+/// Errors that keep the dialog open; empty for valid fields.
 struct LineErrors {
     QString name;
     QString price;

@@ -6,6 +6,6 @@
 /// "2.5 kg"
 QString withUnit(double quantity, const QString &unit);
 
-/// A line of the document as the list shows it: its name over everything that makes its price.
+/// The list's cell for a line: the name, and below it everything that makes up the price.
 TableCell lineCell(const InvoiceItem &item, int index, const EditorState &state,
                    std::function<void()> toggleRestocked);

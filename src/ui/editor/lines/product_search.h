@@ -3,7 +3,7 @@
 #include "ui/editor/model/editor_state.h"
 #include "ui/widgets/fields/choices/look_up_field.h"
 
-/// What the search offers.
+/// A search result.
 struct FoundProduct {
     Product product;
     std::optional<ProductMetadata> metadata;
@@ -14,7 +14,7 @@ struct FoundProduct {
 class EditorModel;
 class ProductThumbs;
 
-/// Finds products of the catalogue by name or code. A choice empties it.
+/// Finds products of the catalogue by name or code. It is cleared when one is chosen.
 class ProductSearch : public LookUpField {
     Q_OBJECT
 

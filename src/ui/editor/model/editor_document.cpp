@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Everything that the sums are made of.
+/// Sets everything that the totals are computed from.
 void setAmounts(Invoice &document, const EditorForm &form) {
     document.items = form.items;
     document.taxMode = taxModeOf(form);
@@ -37,7 +37,7 @@ QString customerIdOf(const EditorState &state) {
     return newId();
 }
 
-/// What a credit or debit note corrects, whose it is, and why.
+/// Sets which document a note corrects, its customer, and the reason.
 void setCorrection(Invoice &note, const EditorForm &form) {
     const std::optional<Invoice> &corrected = form.againstInvoice;
     note.originalInvoiceId = corrected ? std::optional(corrected->id) : std::nullopt;

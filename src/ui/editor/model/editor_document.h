@@ -4,16 +4,16 @@
 
 /// Values computed from the editor's form. Nothing here is cached, and nothing reads the database.
 
-/// The charges that count: with a label and an amount.
+/// The charges that have both a label and an amount.
 QList<AdditionalCost> additionalCostsOf(const EditorForm &form);
 TaxMode taxModeOf(const EditorForm &form);
-/// None for a text that is no number.
+/// std::nullopt if the text isn't a number.
 std::optional<double> readDiscount(const QString &text, bool isPercent);
 double invoiceDiscountOf(const EditorForm &form);
 InvoiceTotals totalsOf(const EditorForm &form);
 /// The company's own fields that are filled in.
 QList<CustomFieldValue> customFieldsOf(const EditorState &state);
-/// How much of the customer's credit is put against the document, at most.
+/// The customer's credit that is used for this document, at most.
 double creditToUse(const EditorState &state);
 /// `discount` is an amount or a percentage; for 0 the field stays empty.
 void setInvoiceDiscount(EditorForm &form, double discount);
@@ -22,13 +22,13 @@ void setTaxRate(EditorForm &form, double fraction);
 /// Changes the document's date, and moves the due date by as many days.
 void moveTo(EditorForm &form, const QDateTime &date);
 
-/// Lines, charges, discount, tax and currency as in the document.
+/// Copies lines, charges, discount, tax and currency from the document.
 void takeAmounts(EditorForm &form, const Invoice &document);
 
 /// The form as a document. Values that the form doesn't have come from the stored document.
 Invoice documentOf(const EditorState &state);
 
-/// Whether the details are still those of the customer, apart from the address.
+/// Whether the typed details are those of the stored customer. The address isn't compared.
 bool sameCustomer(const Customer &typed, const Customer &stored);
 
 /// The form of a stored document.

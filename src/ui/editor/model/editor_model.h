@@ -4,8 +4,8 @@
 
 #include <QObject>
 
-/// Owns what the editor knows and says when it changed. The sections read it and change it here; none keeps
-/// values of its own.
+/// Owns the state of the editor and emits `changed`. The sections read and change it here, and keep no
+/// copies.
 class EditorModel : public QObject {
     Q_OBJECT
 
@@ -30,7 +30,8 @@ public:
         Q_EMIT changed();
     }
 
-    /// Asked before a document is stored for good. It says at its own fields what is wrong.
+    /// Called before a document is finalized. It returns whether the customer's fields are valid, and shows
+    /// errors there.
     void setCustomerCheck(std::function<bool()> isRight) { m_customerCheck = std::move(isRight); }
     bool isCustomerRight() const { return !m_customerCheck || m_customerCheck(); }
 
@@ -42,7 +43,8 @@ public:
     /// After midnight, gives a new document the new date unless the user has changed the date.
     void followMidnight();
 
-    /// Asked before anything is stored. It says at its own fields what is wrong.
+    /// Called before every save, drafts included. It returns whether all numbers are valid, and shows errors
+    /// at their fields.
     void setNumbersCheck(std::function<bool()> areRight) { m_numbersCheck = std::move(areRight); }
     bool areNumbersRight() const { return !m_numbersCheck || m_numbersCheck(); }
 

@@ -91,7 +91,7 @@ void openStored(Database &db, EditorState &state, const Invoice &document) {
     }
 }
 
-/// A new note over a sale: a credit note takes everything back, a debit note begins without lines.
+/// Starts a note for a sale: a credit note takes everything back, a debit note has no lines yet.
 void beginNote(Database &db, EditorState &state, const Invoice &source) {
     EditorForm &form = state.form;
     form.items.clear();
@@ -130,7 +130,7 @@ void openCopy(Database &db, EditorState &state, const EditorArguments &arguments
         beginNote(db, state, source);
 }
 
-/// Reads what belongs to the lines and accounts of the form, and forgets a customer who is gone.
+/// Reads accounts and product details for the form, and clears the chosen customer if they were deleted.
 void complete(Database &db, EditorState &state, const std::optional<Invoice> &source) {
     EditorForm &form = state.form;
     form.selectedUpi =

@@ -3,15 +3,15 @@
 #include "ui/editor/editor_arguments.h"
 #include "ui/editor/numbers/document_numbers.h"
 
-/// Everything that the editor needs from the company's file to begin, read at once.
+/// Reads everything that the editor needs in one job.
 EditorState openEditor(Database &db, const EditorArguments &arguments);
 
-/// The type of the document that it opens with.
+/// The type of the document with which the editor opens.
 QString typeOf(const EditorArguments &arguments);
-/// Whether that is a credit or debit note over a sale.
+/// Whether the editor opens with a new credit or debit note for a sale.
 bool beginsNote(const EditorArguments &arguments);
 
-/// What a new invoice starts with after another one was saved.
+/// Stored values for the next invoice when the editor is reused.
 struct NewInvoiceStart {
     DocumentNumbers numbers;
     QString notes;

@@ -118,7 +118,7 @@ struct EditorState {
     User currentUser;
 
     EditorMode mode = EditorMode::New;
-    /// The quotation that becomes an invoice, as the user saw it when they decided so.
+    /// The quotation that is converted to an invoice, as the user saw it.
     std::optional<Invoice> convertedQuotation;
 
     /// The stored document behind the form: the one that was opened, or saved last.
@@ -127,9 +127,9 @@ struct EditorState {
     bool isEditing = false;
     /// The document's own number, or the next automatic one.
     QString currentNumber;
-    /// Shown before a typed number.
+    /// The prefix of a typed number.
     QString numberPrefix;
-    /// Who may type one.
+    /// Who may type a number.
     CustomNumberAccess numberAccess = CustomNumberAccess::off;
     /// A final credit note refers to this document, so its customer, lines, charges, discount and tax are
     /// read-only.
@@ -142,7 +142,7 @@ struct EditorState {
     QHash<QString, ProductMetadata> productMetadata;
     /// Ids of custom products that have been added to the catalogue since.
     QSet<QString> savedCustomProductIds;
-    /// What credit notes took back from the corrected document, by product.
+    /// Quantities that credit notes have taken back from the corrected document, by product id.
     QHash<QString, double> returnedQtyByProduct;
     SaleLeft leftOfCorrected;
     /// The credit note's discount is its lines' share of the sale's discount, until the user types another

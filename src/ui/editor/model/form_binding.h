@@ -35,7 +35,7 @@ void text(TypedField *field, EditorModel *model, Value value) {
     });
 }
 
-/// For what is chosen from a few: drop-downs and segments.
+/// For controls with a few choices, such as drop-downs and segments.
 template <class Control, class Value>
 void choice(Control *control, EditorModel *model, Value value) {
     follow(control, model, [=] { control->setValue(QVariant::fromValue(value(model->form()))); });

@@ -4,7 +4,7 @@
 
 class EditorModel;
 
-/// The document that a note corrects, picked from its customer's invoices. A press or a key opens the list.
+/// The document that a note corrects, picked from its customer's invoices. A click or a key opens the list.
 class CorrectedDocumentField : public PickedField {
     Q_OBJECT
 

@@ -4,7 +4,7 @@ class EditorModel;
 class QWidget;
 struct EditorState;
 
-/// A locked section is paler and takes neither mouse nor keys.
+/// Disables and dims the section while `isLocked` is true.
 void lockWhile(QWidget *section, EditorModel *model, bool (*isLocked)(const EditorState &state));
 
 /// Locks the section while a final credit note refers to the document.

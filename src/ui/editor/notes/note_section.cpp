@@ -40,7 +40,8 @@ void addReason(QVBoxLayout *rows, EditorModel *model) {
         const QString &reason = model->form().returnReason;
         field->setValue(reason.isEmpty() ? "Other" : reason);
     });
-    // "Other" is shown before anything is chosen, too.
+    // "Other" is shown before anything is chosen. Confirming it emits only `confirmed`, so both signals are
+    // needed.
     for (const auto taken : {&DropDown::chosen, &DropDown::confirmed})
         QObject::connect(field, taken, model, [=](const QVariant &reason) {
             model->edit([&](EditorState &state) { state.form.returnReason = reason.toString(); });

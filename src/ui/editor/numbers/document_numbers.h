@@ -5,14 +5,14 @@
 /// How new documents of a type are numbered.
 struct DocumentNumbers {
     QString next;
-    /// Shown before a typed number.
+    /// The prefix of a typed number.
     QString prefix;
     CustomNumberAccess access = CustomNumberAccess::off;
 
     static DocumentNumbers read(Database &db, const QString &type);
 };
 
-/// A stored final document keeps its own number.
+/// Sets the number to show: the next automatic one, or that of a stored final document.
 void setNumbers(EditorState &state, const DocumentNumbers &numbers);
 
 /// Whether the user may type the document's number instead of the automatic one.

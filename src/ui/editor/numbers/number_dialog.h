@@ -6,12 +6,12 @@
 class EditorModel;
 class InvoiceNumberField;
 
-/// Takes a number of the user's own in place of the automatic one.
+/// Lets the user type a number in place of the automatic one.
 class NumberDialog : public DialogFrame {
 public:
     NumberDialog(QWidget *page, EditorModel *model);
 
-    /// Opens and says why the number that was typed earlier can't be used.
+    /// Opens with an error: the number that was typed earlier can't be used.
     void openRefused(InvoiceNumberIssue issue);
 
 private:

@@ -9,12 +9,12 @@ class NumberField;
 class QVBoxLayout;
 class TextField;
 
-/// Charges and deductions that are no lines: freight, packing, rounding.
+/// Charges and deductions besides the lines: freight, packing, rounding.
 class ChargesSection : public QWidget {
 public:
     explicit ChargesSection(EditorModel *model);
 
-    /// Shows what is wrong at its fields, also when it was folded. True when all is well.
+    /// Shows errors at the fields, unfolding the section if needed; true if there are none.
     bool validate();
 
 protected:

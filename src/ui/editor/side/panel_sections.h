@@ -3,10 +3,10 @@
 class EditorModel;
 class QWidget;
 
-/// The parts of the side card that are a few controls each.
+/// The smaller sections at the side of the editor.
 
 QWidget *makeInvoiceDiscountSection(EditorModel *model);
-/// What the customer pays at once. Only an invoice that isn't final yet shows it.
+/// The payment that is recorded with the document. Only invoices that aren't final yet show it.
 QWidget *makePaymentSection(EditorModel *model, QWidget *parent);
 QWidget *makeNotesSection(EditorModel *model);
 /// Tax, and the accounts that the document prints.

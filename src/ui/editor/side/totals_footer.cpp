@@ -15,7 +15,7 @@ bool showsPreviousBalance(const EditorState &state) {
     return state.settings.showPreviousBalance && state.form.selectedCustomer;
 }
 
-/// The total with the previous balance that is shown.
+/// The total including the previous balance, if that is shown.
 double totalDue(const EditorState &state) {
     return totalsOf(state.form).total() + (showsPreviousBalance(state) ? state.previousBalanceDue : 0);
 }

@@ -9,9 +9,9 @@ struct EditorState;
 /// The colon after a label, as the window's language writes it.
 QString colon();
 
-/// How the total is made up, line by line.
+/// The figures that add up to the total.
 QList<Figure> figuresAboveTotal(const EditorState &state);
-/// What the customer has to pay altogether, where they owe more than this document.
+/// The amount due including the previous balance, if the customer owes more than this document.
 QList<Figure> dueFigures(const EditorState &state);
 /// What was paid on the stored invoice, and what is left. Unsaved changes don't count.
 QList<Figure> paidFigures(const EditorState &state);

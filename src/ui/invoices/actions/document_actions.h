@@ -4,7 +4,7 @@
 #include "core/text/app_localizations.h"
 #include "ui/invoices/invoice_row.h"
 
-/// What decides which actions a document offers.
+/// The properties of a document that decide which actions it offers.
 struct DocumentFlags {
     QString type;
     QString status;
@@ -16,11 +16,11 @@ struct DocumentFlags {
     bool admin = false;
     bool returnsEnabled = false;
     bool canChangeNumber = false;
-    /// Wide rows have buttons; narrow ones have everything in the menu.
+    /// Wide rows have buttons; in narrow ones all actions are in the menu.
     bool wide = true;
 
     bool isNote() const { return DocumentType::isNote(type); }
-    /// Sold and in force: what can be paid, returned or cancelled.
+    /// A final sale that isn't void, so it can be paid, returned or cancelled.
     bool isSale(bool withReceipts) const {
         return (type == DocumentType::invoice || (withReceipts && type == DocumentType::receipt)) &&
                !isVoid && !draft;
@@ -53,7 +53,7 @@ enum class ListAction {
     ChangeNumber,
 };
 
-/// One thing that can be done with a document, in the order of the menu.
+/// An action of a document, in the order of the menu.
 struct ListActionEntry {
     ListAction action;
     const char *icon;

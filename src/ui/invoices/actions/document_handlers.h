@@ -12,7 +12,7 @@ struct InvoiceListCallbacks {
     std::function<void(const Invoice &quotation)> onConvertQuotation;
 };
 
-/// What each action of a list does.
+/// Implements the actions of a list.
 struct DocumentHandlers {
     DocumentWork work;
     InvoiceListCallbacks callbacks;

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// An open invoice, and what its customer could pay it with.
+/// An open invoice, and the customer's credit that could pay it.
 struct CreditForInvoice {
     Invoice invoice;
     QList<CustomerCreditSource> sources;

@@ -6,7 +6,7 @@
 /// Returned goods and the resulting credit: notes are written in the editor, credit pays an open invoice or
 /// is paid out.
 
-/// Opens the editor on a new document of a type that begins as a copy of this one.
+/// Opens the editor with a copy of the document as a new one of the given type.
 using CloneDocument = std::function<void(const Invoice &document, const QString &type)>;
 
 void openCreditNote(const DocumentWork &work, const Invoice &sale, const CloneDocument &onClone);

@@ -8,7 +8,7 @@
 void softDelete(const DocumentWork &work, const Invoice &document);
 void declineInvoice(const DocumentWork &work, const Invoice &sale);
 void voidCreditNote(const DocumentWork &work, const Invoice &note);
-/// Documents of every type, whichever list opens it.
+/// Lists deleted documents of all types, whichever list opens it.
 void showTrashDialog(const DocumentWork &work, const QString &datePattern);
 
 /// The confirmation before documents go to the trash. For sales it adds that the stock isn't changed.

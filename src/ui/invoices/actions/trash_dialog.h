@@ -3,8 +3,8 @@
 #include "ui/invoices/actions/document_work.h"
 #include "ui/widgets/lists/trash_frame.h"
 
-/// The documents in the trash as they were when it opened. Each can be restored or deleted for good; the list
-/// behind it follows.
+/// The documents in the trash, read once when the dialog opens. Each can be restored or deleted permanently,
+/// which updates the list behind the dialog.
 class TrashDialog : public TrashFrame<Invoice> {
 public:
     TrashDialog(const DocumentWork &list, const QList<Invoice> &trashed, const QString &datePattern);

@@ -5,7 +5,7 @@
 
 class QObject;
 
-/// The PDFs of many documents on their way into a folder or one ZIP file.
+/// A job that writes the PDFs of many documents to a folder or one ZIP file.
 struct PdfBatch {
     enum class Target { Folder, Zip };
 

@@ -19,7 +19,7 @@ public:
     const QList<PurchaseBillItem> &items() const { return m_table->rows(); }
 
     void setCurrencySymbol(const QString &symbol);
-    /// Its lines scroll inside it; otherwise it is as high as they are.
+    /// Whether the lines scroll inside the card. Otherwise the card is as high as its lines.
     void setScrolling(bool scrolling) { m_table->setScrolling(scrolling); }
 
 Q_SIGNALS:

@@ -6,10 +6,10 @@
 
 class LeaveGuard;
 
-/// The list of purchase bills or, in its place, the form for one. After the form the list begins anew.
+/// Shows either the list of purchase bills or the form for one. The list is created anew after the form.
 class PurchaseBillManagementScreen : public QWidget {
 public:
-    /// The form sets its question in `leaving`.
+    /// The form registers its question about unsaved changes with `leaving`.
     explicit PurchaseBillManagementScreen(const User &user, LeaveGuard *leaving = nullptr);
 
 private:

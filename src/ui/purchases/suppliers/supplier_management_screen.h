@@ -12,7 +12,7 @@ struct SupplierRow {
     double balance = 0;
 };
 
-/// Whom the shop buys from, and what it owes them.
+/// The list of suppliers, with what the shop owes them.
 class SupplierManagementScreen : public ListPage<SupplierRow> {
 public:
     explicit SupplierManagementScreen(const User &user);

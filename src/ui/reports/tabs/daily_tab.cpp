@@ -94,7 +94,7 @@ private:
         m_exchangeHeading->setVisible(view == All);
     }
 
-    /// Only a line with invoices leads to them.
+    /// The action that opens a day's invoices; empty for a day without any.
     std::function<void()> opening(int row) const {
         const DailyLine &line = m_lines[row];
         const std::optional<QDateTime> day = AppDate::parse(line.point.day);

@@ -2,12 +2,12 @@
 
 #include "ui/reports/report_tab.h"
 
-/// The nine reports. Each keeps the page's state by reference.
+/// Creates the nine reports. They keep a reference to the page's state.
 
 ReportTab *revenueTab(ReportsState &state);
 ReportTab *receivablesTab(ReportsState &state);
 ReportTab *taxTab(ReportsState &state);
-/// It begins with the statements when the state names a customer.
+/// Starts with the statements if the state names a customer.
 ReportTab *customersTab(ReportsState &state);
 ReportTab *productsTab(ReportsState &state);
 ReportTab *quotationsTab(ReportsState &state);

@@ -13,7 +13,8 @@ namespace {
 constexpr int wheelSide = 220;
 constexpr int markRadius = 10;
 constexpr int dialogWidth = 348;
-/// Brightness in per cent. Below `darkest` all colours look black, so it is raised to `visible`.
+/// Brightness in per cent. Below `darkest` the whole wheel looks black, so picking a colour there raises it
+/// to `visible`.
 constexpr int darkest = 20;
 constexpr int visible = 70;
 

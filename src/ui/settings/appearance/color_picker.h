@@ -6,5 +6,6 @@
 
 class QWidget;
 
-/// A dialog with a colour wheel. `show` gets each colour as it is tried, and none when the user cancels.
+/// A dialog with a colour wheel. `show` is called with each colour that is tried, and with std::nullopt after
+/// Cancel.
 void pickColor(QWidget *asker, const QColor &first, std::function<void(const std::optional<QColor> &)> show);

@@ -3,5 +3,5 @@
 class QWidget;
 class SettingControls;
 
-/// What can be set for a template; each option shows with the templates that print it.
+/// Options for the content of documents. Each is visible only for templates that print it.
 QWidget *displayOptions(SettingControls &controls);

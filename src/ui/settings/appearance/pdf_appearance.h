@@ -3,7 +3,7 @@
 #include "core/company/setting_texts.h"
 #include "ui/settings/appearance/template_preview_sketch.h"
 
-/// The settings of paper, layout, colour and text sizes, and how they go together.
+/// The settings for paper, template, colour and text sizes, and the rules between them.
 namespace PdfAppearance {
 
 /// Text sizes of the company's name, the title, the table's head, its items and the totals.
@@ -19,7 +19,7 @@ InvoiceTemplate fittingTemplate(const SettingTexts &values);
 /// std::nullopt if the text isn't a colour.
 std::optional<QColor> colorFromHex(const QString &text);
 QString colorToHex(const QColor &color);
-/// The small one of the chosen template, in the chosen colour or else its own.
+/// The small sketch of the chosen template, in the chosen colour or else the template's own.
 TemplatePreviewSketch sketch(const SettingTexts &values);
 
 } // namespace PdfAppearance

@@ -9,5 +9,5 @@ const QList<InvoiceTemplate> &templateCatalog();
 
 QString templateName(InvoiceTemplate invoiceTemplate);
 QString templateDescription(InvoiceTemplate invoiceTemplate);
-/// What it prints in while the company has chosen no colour.
+/// The template's colour, used while the company has chosen none.
 QColor templateColor(InvoiceTemplate invoiceTemplate);

@@ -63,7 +63,7 @@ public:
         return *this;
     }
 
-    /// Below a gap, from the left edge.
+    /// Draws a bar from the left edge, below a gap. `part` is its share of the width.
     void bar(Measure gap, double part, Measure height, const QColor &color = grey) {
         below(gap, height).left(share(part)).fill(color);
     }

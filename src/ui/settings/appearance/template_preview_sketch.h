@@ -16,9 +16,9 @@ struct TemplatePreviewSketch {
     bool large = false;
     bool landscape = false;
 
-    /// Of the page.
+    /// The size of the page.
     QSizeF size() const;
-    /// With the page's corner at 0, 0.
+    /// Paints the page with its top left corner at (0, 0).
     void paint(QPainter &painter) const;
 
     bool operator==(const TemplatePreviewSketch &) const = default;

@@ -13,7 +13,7 @@ public:
     /// False while the typed text isn't a colour. The settings then keep the last valid one.
     bool isValid() const { return m_valid; }
 
-    /// Empty for the template's own.
+    /// Empty for the template's own colour.
     void choose(const QString &hex);
 
 private:

@@ -4,7 +4,7 @@
 
 class StoredPictureView;
 
-/// The company's logo, or the invitation to choose one. A press lets the user pick a picture.
+/// Shows the company's logo, or a hint to choose one. A click lets the user pick a picture.
 class LogoBox : public PaintedButton {
     Q_OBJECT
 

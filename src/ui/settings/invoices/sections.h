@@ -3,7 +3,7 @@
 #include "ui/settings/invoices/custom_field_defs_editor.h"
 #include "ui/settings/setting_controls.h"
 
-/// The sections of the invoice settings. Each answers with its parts from top to bottom.
+/// Functions that create the widgets of each section, from top to bottom.
 namespace InvoiceSections {
 
 using Parts = QList<QWidget *>;
@@ -19,7 +19,7 @@ Parts customFields(SettingControls &controls);
 QWidget *definitionsEditor(SettingControls &controls, SettingName setting,
                            const CustomFieldDefsEditor::Options &options);
 
-/// The first run asks for these too.
+/// These are also used in the first run.
 QWidget *startingNumberField(SettingControls &controls);
 QWidget *leadingZerosSwitch(SettingControls &controls);
 QWidget *taxRateField(SettingControls &controls);

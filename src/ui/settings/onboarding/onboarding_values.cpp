@@ -9,7 +9,7 @@ using namespace SettingKey;
 
 namespace {
 
-/// As the settings pages read and store them.
+/// The rows of the settings pages, so that values are read and stored in the same way.
 QList<SettingRow> documentRows() {
     const QStringList asked{currency.key,
                             dateFormat.key,

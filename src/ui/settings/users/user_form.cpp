@@ -20,7 +20,7 @@ void refreshIfOwn(const QString &id) {
         Session::instance().refreshUser();
 }
 
-/// Why the role of a stored user can't become the other one, or nothing.
+/// The reason why a user's role can't be changed, or empty.
 QString roleLock(const QList<User> &stored, const QString &id) {
     const auto user = std::ranges::find(stored, id, &User::id);
     if (user == stored.end())

@@ -33,7 +33,7 @@ private:
     QVariantAnimation *m_change;
 };
 
-/// Takes a PIN: dots, a line for what was wrong, and the keys.
+/// Lets the user enter a PIN: dots, a line for errors, and the keys.
 class PinEntry : public QWidget {
 public:
     enum class Error { GoesWithNextDigit, Stays };

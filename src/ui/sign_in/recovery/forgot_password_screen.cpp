@@ -191,7 +191,7 @@ void ForgotPasswordScreen::setPassword() {
                     password](Database &db) { return SignInService::resetPassword(db, proof, password); },
                    [this](const std::optional<SignInService::AccountWithCode> &account) {
                        if (!account) {
-                           // The code has been used or has run out since it was checked.
+                           // The code was used or has expired since it was checked.
                            State again = m_state;
                            again.step = m_state.proof.kind == SignInService::ResetProof::Kind::recoveryCode
                                             ? Step::recoveryCode
