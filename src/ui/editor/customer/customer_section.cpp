@@ -17,7 +17,7 @@
 
 namespace {
 
-/// Fits the hint, two rows of fields and the top of the third, which shows that there are more.
+/// Fits the hint, two rows of fields and the start of what follows, which shows that there is more.
 constexpr int scrolledHeight = 152;
 /// The same without the hint, for when the buttons need a row of their own.
 constexpr int lowScrolledHeight = 124;

@@ -30,8 +30,8 @@ public:
         Q_EMIT changed();
     }
 
-    /// Called before a document is finalized. It returns whether the customer's fields are valid, and shows
-    /// errors there.
+    /// Called before every save except one as a draft. It returns whether the customer's fields are valid,
+    /// and shows errors there.
     void setCustomerCheck(std::function<bool()> isRight) { m_customerCheck = std::move(isRight); }
     bool isCustomerRight() const { return !m_customerCheck || m_customerCheck(); }
 

@@ -11,7 +11,7 @@ QString typeOf(const EditorArguments &arguments);
 /// Whether the editor opens with a new credit or debit note for a sale.
 bool beginsNote(const EditorArguments &arguments);
 
-/// Stored values for the next invoice when the editor is reused.
+/// Stored values with which a new invoice starts.
 struct NewInvoiceStart {
     DocumentNumbers numbers;
     QString notes;
