@@ -26,6 +26,12 @@ std::optional<double> readFigures(const QString &figures, QChar decimalSign, QCh
     return Numbers::parse(whole + '.' + decimals);
 }
 
+/// Whoever types "1.000" where there are no fractions may well mean a thousand.
+TypedNumbers::Kind kindOfWhole(TypedNumbers::Kind kind) {
+    using enum TypedNumbers::Kind;
+    return kind == Quantity ? Amount : kind;
+}
+
 QString shortest(double number) {
     return QString::number(number, 'f', QLocale::FloatingPointShortest);
 }
@@ -74,7 +80,7 @@ std::optional<double> TypedNumbers::read(const QString &text, Kind kind, Decimal
 
 std::optional<qint64> TypedNumbers::readWhole(const QString &text, Kind kind, DecimalSign sign) {
     constexpr double mostExact = 1LL << 53;
-    const std::optional<double> number = read(text, kind, sign);
+    const std::optional<double> number = read(text, kindOfWhole(kind), sign);
     return number && std::trunc(*number) == *number && std::abs(*number) <= mostExact
                ? std::optional(qint64(*number))
                : std::nullopt;
@@ -85,7 +91,8 @@ QString TypedNumbers::problemOf(const QString &text, const Limits &limits) {
     const QString range = texts.fieldRangeMessage(shortest(limits.least), shortest(limits.most));
     if (text.trimmed().isEmpty())
         return limits.isRequired ? range : QString();
-    const std::optional<double> number = read(text, limits.kind);
+    const std::optional<double> number =
+        read(text, limits.decimals == 0 ? kindOfWhole(limits.kind) : limits.kind);
     if (!number)
         return texts.fieldUnclearNumberMessage();
     const QString exact = shortest(*number);

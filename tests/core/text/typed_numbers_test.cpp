@@ -95,7 +95,9 @@ TEST(TypedNumbersTest, WholeNumbersHaveNoFraction) {
     EXPECT_EQ(readWhole("1,001", Quantity, DecimalSign::Point), 1001);
     EXPECT_EQ(readWhole("40.00", Quantity, DecimalSign::Point), 40);
     EXPECT_EQ(readWhole("12.5", Quantity, DecimalSign::Point), std::nullopt);
-    EXPECT_EQ(readWhole("1,001", Quantity, DecimalSign::Comma), std::nullopt);
+    for (const char *unclear : {"1,001", "1.000", "2,000"})
+        EXPECT_EQ(readWhole(unclear, Quantity, DecimalSign::Comma), std::nullopt) << unclear;
+    EXPECT_EQ(readWhole("1 000", Quantity, DecimalSign::Comma), 1000);
     EXPECT_EQ(readWhole("99999999999999999999", Quantity, DecimalSign::Point), std::nullopt);
 }
 
