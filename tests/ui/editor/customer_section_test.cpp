@@ -82,6 +82,15 @@ TEST_F(CustomerSectionTest, ATypedCustomerGetsOnTheListOnce) {
     EXPECT_FALSE(field("Phone")->isReadOnly());
 }
 
+TEST_F(CustomerSectionTest, AWrongFieldOpensTheFoldedCard) {
+    type("Customer Name *", "Mira");
+    press("Shipping address same as billing");
+    section->setOpen(false);
+    EXPECT_FALSE(model.isCustomerRight());
+    EXPECT_TRUE(section->isOpen());
+    EXPECT_TRUE(QApplication::focusWidget() && section->isAncestorOf(QApplication::focusWidget()));
+}
+
 TEST_F(CustomerSectionTest, TheLargerViewCanBeLeftWithoutAChange) {
     type("Customer Name *", "Mira");
     const EditorForm before = model.form();

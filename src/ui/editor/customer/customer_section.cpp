@@ -83,8 +83,16 @@ CustomerSection::CustomerSection(EditorModel *model)
     body()->addWidget(m_content);
     lockWhile(m_content, model, isCustomerLocked);
 
-    model->setCustomerCheck(
-        [here = QPointer(this), fields] { return !here || !here->isOpen() || fields->validate(); });
+    model->setCustomerCheck([here = QPointer(this), fields] {
+        if (!here || fields->validate())
+            return true;
+        if (!here->isOpen()) {
+            here->setOpen(true);
+            // Again, since a hidden field can't take the focus.
+            fields->validate();
+        }
+        return false;
+    });
     new CustomerBalance(model, this);
 }
 
