@@ -25,6 +25,8 @@ SettingRow SettingRow::notSaved() const {
 std::optional<QString> SettingRow::textToStore(const QString &shown) const {
     if (saved || !numbers)
         return saved ? saved(shown) : shown;
+    if (shown.trimmed().isEmpty() && !numbers->isRequired)
+        return initial;
     const std::optional<double> number = TypedNumbers::read(shown, numbers->kind);
     if (!number || !TypedNumbers::problemOf(shown, *numbers).isEmpty())
         return std::nullopt;

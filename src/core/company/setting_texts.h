@@ -25,7 +25,8 @@ struct SettingRow {
     Saved saved = nullptr;
     /// How many characters can be typed; 0 for any number.
     int limit = 0;
-    /// For numbers: which can be typed. Save leaves the stored one alone when there is another text.
+    /// For numbers: which can be typed. Save stores `initial` for an empty field, unless a number is
+    /// required, and leaves the stored one alone when there is any other text.
     std::optional<TypedNumbers::Limits> numbers = {};
 
     static std::optional<QString> unlessEmpty(const QString &shown);

@@ -15,8 +15,10 @@ constexpr int dialogWidth = 420;
 constexpr double largest = 1e9;
 
 FormFieldLook numberLook(const QString &label, TypedNumbers::Kind kind, bool isRequired = true) {
-    const NumberField::Limits limits{
-        .kind = kind, .decimals = TypedNumbers::mostDecimals, .most = largest, .isRequired = isRequired};
+    const NumberField::Limits limits{.kind = kind,
+                                     .decimals = TypedNumbers::mostDecimals,
+                                     .most = kind == TypedNumbers::Kind::Rate ? 100 : largest,
+                                     .isRequired = isRequired};
     return {.label = label, .make = [limits](const QString &text) { return new NumberField(text, limits); }};
 }
 
