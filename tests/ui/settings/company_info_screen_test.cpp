@@ -70,8 +70,7 @@ TEST_F(CompanyInfoScreenTest, WhatWasTypedOutlivesThePageAndIsStoredAsTyped) {
 
 TEST_F(CompanyInfoScreenTest, AccountsAreStoredTrimmedWithOneDefault) {
     inDatabase([](Database &db) {
-        SettingsService::setSetting(db, upiIds,
-                                    {{"first", "a@b", true}, {" x ", " c@d ", true}, {"empty", " "}});
+        SettingsService::setSetting(db, upiIds, {{"first", "a@b", true}, {" x ", " c@d ", true}, {" ", " "}});
     });
     open();
     EXPECT_EQ(saved().upiIds, (QList<UpiEntry>{{"first", "a@b"}, {"x", "c@d", true}}));
@@ -97,21 +96,42 @@ TEST_F(CompanyInfoScreenTest, ABankAccountWithoutItsNumberIsAskedForIt) {
     EXPECT_EQ(saved().bankAccounts, (QList<BankAccount>{{.accountNumber = "12", .iban = "DE89"}}));
 }
 
+TEST_F(CompanyInfoScreenTest, AUpiAccountWithoutItsIdIsAskedForIt) {
+    open();
+    for (int account = 0; account < 2; ++account)
+        press("Add UPI Account");
+    type("Label", "Shop");
+    EXPECT_TRUE(saved().upiIds.isEmpty());
+    EXPECT_TRUE(messages().isEmpty());
+    EXPECT_TRUE(field("UPI ID")->hasFocus());
+    EXPECT_EQ(field("UPI ID")->accessibleDescription(), AppLocalizations::of().upiIdMissingMessage());
+    UserInput::type(page, "a@b");
+    EXPECT_EQ(saved().upiIds, (QList<UpiEntry>{{"Shop", "a@b"}}));
+}
+
 TEST_F(CompanyInfoScreenTest, TheBankDialogWorksOnACopy) {
     const BankAccount account{.accountNumber = "1", .iban = "hidden in India"};
     inDatabase([=](Database &db) { SettingsService::setSetting(db, bankAccounts, {account}); });
     open();
-    for (const char *answer : {"Cancel", "Save"}) {
-        EXPECT_EQ(saved().bankAccounts, QList{account});
+    const auto openLargerView = [this] {
         findButton(*field("Account Number")->parentWidget()->parentWidget()->parentWidget(),
                    "Edit in larger view")
             ->click();
+    };
+    for (const char *answer : {"Cancel", "Save"}) {
+        EXPECT_EQ(saved().bankAccounts, QList{account});
+        openLargerView();
         press("Kind of code");
         Q_EMIT Overlay::top(&page)->findChild<EntryList *>()->chosen(3);
         finish();
         press(answer);
     }
     EXPECT_TRUE(field("BSB"));
+    openLargerView();
+    type("Account Number", "123456789012345678901");
+    press("Save");
+    EXPECT_TRUE(Overlay::top(&page));
+    press("Cancel");
     EXPECT_EQ(saved().bankAccounts.first().codeLabel, "BSB");
 }
 

@@ -37,33 +37,30 @@ TextField *fill(TextField *field, const Place<Account> &account, const AccountFi
     return field;
 }
 
-/// An account number. Its length isn't limited while typing, since a number that was cut would be another
-/// account's.
+/// An account number or UPI ID. Its length isn't limited while typing, since one that was cut would be
+/// another account's.
 class AccountNumberField : public TextField {
 public:
-    AccountNumberField(Place<BankAccount> account, const AccountField<BankAccount> &row)
-        : m_account(std::move(account)), m_row(row), m_given(m_account().*row.text) {
-        fill(this, m_account, row);
+    /// `missing` gives the error text for an empty field, if it may not be empty.
+    template <class Account>
+    AccountNumberField(const Place<Account> &account, const AccountField<Account> &row,
+                       std::function<QString()> missing = {})
+        : m_limit(row.limit), m_missing(std::move(missing)), m_given(account().*row.text) {
+        fill(this, account, row);
         setLimit(0);
     }
 
     /// The error text, or empty if the number can be stored.
     QString problem() const {
-        const AppLocalizations &texts = AppLocalizations::of();
-        const BankAccount &account = m_account();
-        const QString others = account.label + account.bankName + account.ifscCode + account.iban;
-        if (m_row.text == &BankAccount::accountNumber && text().trimmed().isEmpty() &&
-            !others.trimmed().isEmpty())
-            return texts.bankAccountNumberMissingMessage();
-        const bool isTooLong = text() != m_given && text().trimmed().size() > m_row.limit;
-        return isTooLong ? texts.fieldTooLongMessage(m_row.limit) : QString();
+        if (text().trimmed().isEmpty())
+            return m_missing ? m_missing() : QString();
+        const bool isTooLong = text() != m_given && text().trimmed().size() > m_limit;
+        return isTooLong ? AppLocalizations::of().fieldTooLongMessage(m_limit) : QString();
     }
 
-protected:
-    const Place<BankAccount> m_account;
-
 private:
-    const AccountField<BankAccount> m_row;
+    const int m_limit;
+    const std::function<QString()> m_missing;
     const QString m_given;
 };
 
@@ -71,7 +68,7 @@ private:
 class CodeField : public AccountNumberField {
 public:
     CodeField(const Place<BankAccount> &account, const AccountField<BankAccount> &row)
-        : AccountNumberField(account, row) {
+        : AccountNumberField(account, row), m_account(account) {
         addButton("arrow_drop_down", AppLocalizations::of().a11yKindOfCode(), [this] { offerKinds(); });
     }
 
@@ -93,26 +90,37 @@ private:
                  .run = [this, kind] { setLabel(m_account().codeLabel = kind); }});
         (new Menu(this, entries, frame()))->open();
     }
+
+    const Place<BankAccount> m_account;
 };
 
 QList<QWidget *> upiFields(const Place<UpiEntry> &entry) {
     const AppLocalizations &texts = AppLocalizations::of();
-    return {
-        fill(new TextField, entry,
-             {&UpiEntry::label, texts.fieldLabelLabel(), texts.companyInfoHintExampleBankName(), 40}),
-        fill(new TextField, entry, {&UpiEntry::id, texts.companyInfoUpiIdLabel(), "yourname@bankname", 100})};
+    const auto missing = [entry] {
+        return entry().label.trimmed().isEmpty() ? QString() : AppLocalizations::of().upiIdMissingMessage();
+    };
+    return {fill(new TextField, entry,
+                 {&UpiEntry::label, texts.fieldLabelLabel(), texts.companyInfoHintExampleBankName(), 40}),
+            new AccountNumberField(
+                entry, {&UpiEntry::id, texts.companyInfoUpiIdLabel(), "yourname@bankname", 100}, missing)};
 }
 
 QList<QWidget *> bankFields(const Place<BankAccount> &account, bool withIban) {
     using Bank = BankAccount;
     const AppLocalizations &texts = AppLocalizations::of();
     const auto text = [&account](const AccountField<Bank> &row) { return fill(new TextField, account, row); };
+    const auto missing = [account] {
+        const Bank &bank = account();
+        const QString others = bank.label + bank.bankName + bank.ifscCode + bank.iban;
+        return others.trimmed().isEmpty() ? QString()
+                                          : AppLocalizations::of().bankAccountNumberMissingMessage();
+    };
     QList<QWidget *> fields{
         text({&Bank::label, texts.fieldBankAccountNameLabel(), texts.companyInfoHintExampleAccountLabel(),
               40}),
         text({&Bank::bankName, texts.fieldBankNameLabel(), texts.companyInfoHintExampleBankName(), 60}),
-        new AccountNumberField(account,
-                               {&Bank::accountNumber, texts.fieldAccountNumberLabel(), "123456789012", 20}),
+        new AccountNumberField(
+            account, {&Bank::accountNumber, texts.fieldAccountNumberLabel(), "123456789012", 20}, missing),
         new CodeField(account, {&Bank::ifscCode, account().codeLabel, {}, 11})};
     if (withIban)
         fields.append(new AccountNumberField(
@@ -213,6 +221,8 @@ private:
             dialog->content()->addWidget(field);
         dialog->addButton(Button::Kind::Outlined, texts.actionCancel());
         dialog->addButton(Button::Kind::Filled, texts.actionSave(), [=, this] {
+            if (!areAccountsRight(dialog))
+                return;
             dialog->close();
             m_accounts[index] = *copy;
             rebuild();
@@ -243,12 +253,12 @@ QWidget *bankAccountList(QList<BankAccount> &accounts, Cell<bool> &withIban) {
     return list;
 }
 
-bool areBankAccountsRight(QWidget *list) {
+bool areAccountsRight(QWidget *part) {
     TextField *firstWrong = nullptr;
-    for (TextField *any : list->findChildren<TextField *>()) {
+    for (TextField *any : part->findChildren<TextField *>()) {
         auto *field = dynamic_cast<AccountNumberField *>(any);
         // Fields of a removed line are hidden but not deleted yet.
-        if (!field || !field->isVisibleTo(list))
+        if (!field || !field->isVisibleTo(part))
             continue;
         const QString problem = field->problem();
         field->setError(problem);

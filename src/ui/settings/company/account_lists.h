@@ -8,5 +8,5 @@ class QWidget;
 /// Editable lists of accounts. They write to the list that they are given, which must outlive them.
 QWidget *upiIdList(QList<UpiEntry> &ids);
 QWidget *bankAccountList(QList<BankAccount> &accounts, Cell<bool> &withIban);
-/// Shows an error at each account that can't be stored; true if there are none.
-bool areBankAccountsRight(QWidget *list);
+/// Shows an error at each account in `part` that can't be stored; true if there are none.
+bool areAccountsRight(QWidget *part);

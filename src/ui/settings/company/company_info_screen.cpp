@@ -237,11 +237,11 @@ QWidget *CompanyInfoScreen::buildPayments() {
                                        texts.companyInfoShowBankDetailsToggleTitle(),
                                        texts.companyInfoShowBankDetailsToggleSubtitle()),
                  Label::groupHeading(texts.companyInfoBankAccountsSectionLabel()),
-                 m_bankAccounts = bankAccountList(details().bankAccounts, m_withIban)});
+                 bankAccountList(details().bankAccounts, m_withIban)});
 }
 
 void CompanyInfoScreen::save() {
-    if (!areBankAccountsRight(m_bankAccounts))
+    if (!areAccountsRight(this))
         return;
     store([written = details()](Database &db) { written.store(db); },
           [this] { AppError::showPlain(this, AppLocalizations::of().companyInfoSavedSuccessMessage()); },

@@ -32,5 +32,4 @@ private:
     Cell<bool> m_withIban;
     SettingControls *m_controls = nullptr;
     TextField *m_name = nullptr;
-    QWidget *m_bankAccounts = nullptr;
 };
