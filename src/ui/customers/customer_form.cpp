@@ -30,11 +30,10 @@ struct MainField {
 
 QList<MainField> mainFields(const QString &taxWord) {
     const AppLocalizations &texts = AppLocalizations::of();
-    const TypingRule digits = TypingRule::allowed([](QChar c) { return c >= '0' && c <= '9'; });
     return {
         {&Customer::name, texts.fieldNameLabel(), "person", {0, {50}, true}, {0, {}, true}},
         {&Customer::businessName, texts.fieldBusinessNameLabel(), "business_center", {1, {100}}, {1, {100}}},
-        {&Customer::phone, texts.fieldPhoneLabel(), "phone", {2, digits, true}, {3}},
+        {&Customer::phone, texts.fieldPhoneLabel(), "phone", {2, {}, true}, {3}},
         {&Customer::email, texts.fieldEmailLabel(), "email", {3, {100}}, {2}},
         {&Customer::gstin, texts.fieldTaxVatNumberLabel(taxWord), "receipt", {4, {50}}, {4, {50}}},
         {&Customer::address, texts.fieldAddressLabel(), "location_on", {5, {500}}, {5, {500}}, 3},

@@ -32,9 +32,11 @@ constexpr Text charge = TEXT(labelAmount);
 constexpr Text discount = TEXT(createInvoiceDiscountFieldLabel);
 constexpr Text taxRate = TEXT(createInvoiceDefaultTaxRateLabel);
 constexpr Text payment = TEXT(paymentDialogAmountPaidLabel);
+constexpr Text phone = TEXT(fieldPhoneLabel);
 
 constexpr Text unclear = TEXT(fieldUnclearNumberMessage);
 constexpr Text notWhole = TEXT(fieldWholeNumberMessage);
+constexpr Text phoneTooLong = TEXT(fieldPhoneTooLongMessage);
 constexpr Text discountTooHigh = TEXT(discountTooHighMessage);
 
 QString soldWhole(const Texts &texts) {
@@ -53,6 +55,7 @@ constexpr char lineTaxCell[] = "SELECT product_tax_rate FROM invoice_items";
 constexpr char chargeCell[] = "SELECT json_extract(additional_costs, '$[0].amount') FROM invoices";
 constexpr char discountCell[] = "SELECT invoice_discount_value FROM invoices";
 constexpr char taxRateCell[] = "SELECT tax_rate * 100 FROM invoices";
+constexpr char phoneCell[] = "SELECT customer_phone = '+91 98765 43210' FROM invoices";
 constexpr char paymentCell[] = "SELECT amount_paid FROM invoice_payments";
 
 const Case lineCases[] = {
@@ -76,13 +79,21 @@ const Case lineCases[] = {
 };
 
 const Case documentCases[] = {
-    {"en", charge, "1,200", chargeCell, 1200},        {"en", charge, "-40.50", chargeCell, -40.5},
-    {"en", charge, "12,00", chargeCell, {}, unclear}, {"fr", charge, "12,5", chargeCell, 12.5},
-    {"en", discount, "50", discountCell, 50},       {"en", discount, "200 %", discountCell, {}, notPercent},
-    {"fr", discount, "2,5", discountCell, 2.5},       {"en", taxRate, "0.25", taxRateCell, 0.25},
-    {"en", taxRate, "5,5", taxRateCell, {}, unclear}, {"fr", taxRate, "5,5 %", taxRateCell, 5.5},
-    {"en", taxRate, "", taxRateCell, {}, notPercent}, {"en", payment, "1,50", paymentCell, {}, unclear},
+    {"en", charge, "1,200", chargeCell, 1200},
+    {"en", charge, "-40.50", chargeCell, -40.5},
+    {"en", charge, "12,00", chargeCell, {}, unclear},
+    {"fr", charge, "12,5", chargeCell, 12.5},
+    {"en", discount, "50", discountCell, 50},
+    {"en", discount, "200 %", discountCell, {}, notPercent},
+    {"fr", discount, "2,5", discountCell, 2.5},
+    {"en", taxRate, "0.25", taxRateCell, 0.25},
+    {"en", taxRate, "5,5", taxRateCell, {}, unclear},
+    {"fr", taxRate, "5,5 %", taxRateCell, 5.5},
+    {"en", taxRate, "", taxRateCell, {}, notPercent},
+    {"en", payment, "1,50", paymentCell, {}, unclear},
     {"fr", payment, "1,50", paymentCell, 1.5},
+    {"en", phone, "+91 98765 43210", phoneCell, 1},
+    {"en", phone, "98765 43210 / 91234 5", phoneCell, {}, phoneTooLong},
 };
 
 class EditorTypedNumbersTest : public EditorTest {

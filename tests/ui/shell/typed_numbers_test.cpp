@@ -1,10 +1,13 @@
 #include "core/purchases/supplier_service.h"
 #include "support/company_page.h"
+#include "ui/customers/customer_management_screen.h"
 #include "ui/dialogs/products/new_product_dialog.h"
 #include "ui/products/product_management_screen.h"
 #include "ui/purchases/bills/purchase_bill_management_screen.h"
+#include "ui/purchases/suppliers/supplier_management_screen.h"
 #include "ui/session/language.h"
 #include "ui/session/session.h"
+#include "ui/settings/company/company_info_screen.h"
 #include "ui/settings/invoices/invoice_settings_screen.h"
 #include "ui/settings/onboarding/onboarding_screen.h"
 
@@ -17,6 +20,7 @@ using Text = QString (*)(const Texts &);
 
 constexpr Text unclear = TEXT(fieldUnclearNumberMessage);
 constexpr Text notWhole = TEXT(fieldWholeNumberMessage);
+constexpr Text phoneTooLong = TEXT(fieldPhoneTooLongMessage);
 constexpr Text invalid = TEXT(purchaseBillMgmtInvalidValueMessage);
 
 QString notPercent(const Texts &texts) {
@@ -25,6 +29,14 @@ QString notPercent(const Texts &texts) {
 
 QString noStartingNumber(const Texts &texts) {
     return texts.fieldRangeMessage(1, 99'999'999);
+}
+
+QString accountTooLong(const Texts &texts) {
+    return texts.fieldTooLongMessage(20);
+}
+
+QString codeTooLong(const Texts &texts) {
+    return texts.fieldTooLongMessage(11);
 }
 
 /// The pages with numbers, but for the editor.
@@ -77,6 +89,24 @@ public:
         press(Texts::of().actionContinue());
     }
 
+    void openBankAccount() {
+        screen = show(new CompanyInfoScreen(std::make_shared<std::optional<CompanyDetails>>(), [] {}));
+        press(Texts::of().companyInfoAddBankAccountButton());
+        type(Texts::of().fieldAccountNumberLabel(), "1");
+    }
+
+    void openNewSupplier() {
+        screen = show(new SupplierManagementScreen(admin));
+        press(Texts::of().supplierMgmtAddSupplierButton());
+        type(Texts::of().fieldNameLabel(), "Agro");
+    }
+
+    void openNewCustomer() {
+        screen = show(new CustomerManagementScreen(admin));
+        press(Texts::of().customerMgmtNewCustomerButton());
+        type(Texts::of().fieldNameLabel(), "Ravi");
+    }
+
     void close() {
         while (Overlay *dialog = Overlay::top(&page)) {
             dialog->close();
@@ -120,6 +150,13 @@ constexpr Text cost = TEXT(purchaseBillMgmtCostPerUnitLabel);
 constexpr Text startingNumber = TEXT(onboardingInvoiceStartingNumberLabel);
 constexpr Text defaultRate = TEXT(onboardingDefaultTaxRateLabel);
 
+constexpr Text accountNumber = TEXT(fieldAccountNumberLabel);
+constexpr Text phone = TEXT(fieldPhoneLabel);
+
+QString bankCode(const Texts &) {
+    return "IFSC Code";
+}
+
 constexpr char newestTax[] = "SELECT tax_rate FROM products ORDER BY rowid DESC";
 constexpr char newestStock[] = "SELECT stock FROM products ORDER BY rowid DESC";
 constexpr char newestLimit[] = "SELECT low_stock_limit FROM products ORDER BY rowid DESC";
@@ -129,6 +166,10 @@ constexpr char billQuantity[] = "SELECT quantity FROM purchase_bill_items ORDER 
 constexpr char billCost[] = "SELECT cost_per_unit FROM purchase_bill_items ORDER BY rowid DESC";
 constexpr char billRate[] = "SELECT tax_rate FROM purchase_bill_items ORDER BY rowid DESC";
 constexpr char startCell[] = "SELECT value FROM settings WHERE key = 'invoice_starting_number'";
+constexpr char accountCell[] =
+    "SELECT json_extract(value, '$[0].accountNumber') FROM settings WHERE key = 'bank_accounts'";
+constexpr char supplierPhone[] = "SELECT phone FROM suppliers ORDER BY rowid DESC";
+constexpr char customerPhone[] = "SELECT phone FROM customers ORDER BY rowid DESC";
 constexpr char rateCell[] = "SELECT value FROM settings WHERE key = 'default_tax_rate'";
 
 TEST_F(PagesTypedNumbersTest, ANumberIsStoredAsItReadsOrItsFieldSaysWhyNot) {
@@ -140,6 +181,9 @@ TEST_F(PagesTypedNumbersTest, ANumberIsStoredAsItReadsOrItsFieldSaysWhyNot) {
     const Place generalSettings{&PagesTypedNumbersTest::openGeneralSettings, {TEXT(actionSave)}};
     const Place taxSettings{&PagesTypedNumbersTest::openTaxSettings, {TEXT(actionSave)}};
     const Place wizard{&PagesTypedNumbersTest::openWizard, {TEXT(actionContinue)}};
+    const Place bankAccount{&PagesTypedNumbersTest::openBankAccount, {TEXT(actionSave)}};
+    const Place newSupplier{&PagesTypedNumbersTest::openNewSupplier, {TEXT(supplierMgmtAddSupplierButton)}};
+    const Place newCustomer{&PagesTypedNumbersTest::openNewCustomer, {TEXT(customerMgmtSaveCustomerButton)}};
     const Case cases[] = {
         {"en", newProduct, taxOfNew, "2.5", newestTax, {}, notWhole},
         {"en", newProduct, taxOfNew, "12 %", newestTax, "12"},
@@ -174,6 +218,13 @@ TEST_F(PagesTypedNumbersTest, ANumberIsStoredAsItReadsOrItsFieldSaysWhyNot) {
         {"fr", wizard, defaultRate, "0,25", rateCell, "0.25"},
         {"en", wizard, startingNumber, "A-501", startCell, {}, unclear},
         {"en", wizard, startingNumber, "2,001", startCell, "2001"},
+        {"en", bankAccount, accountNumber, "123456789012345678901", accountCell, {}, accountTooLong},
+        {"en", bankAccount, bankCode, "HDFC00012345", accountCell, {}, codeTooLong},
+        {"en", bankAccount, accountNumber, "12345678901234567890", accountCell, "12345678901234567890"},
+        {"en", newSupplier, phone, "98765 43210 / 91234 5", supplierPhone, {}, phoneTooLong},
+        {"en", newSupplier, phone, "+91 98765 43210", supplierPhone, "+91 98765 43210"},
+        {"en", newCustomer, phone, "98765 43210 / 91234 5", customerPhone, {}, phoneTooLong},
+        {"en", newCustomer, phone, "+91 98765 43210", customerPhone, "+91 98765 43210"},
     };
     for (const Case &one : cases) {
         useLanguage(one.language);

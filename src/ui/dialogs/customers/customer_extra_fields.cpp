@@ -225,7 +225,6 @@ void CustomerExtraFields::addShipping() {
     auto *name = joined(new TextField(texts.customerFieldRecipientNameLabel()), &Values::shippingName);
     name->setLimit(longestName);
     auto *phone = joined(new TextField(texts.customerFieldRecipientPhoneLabel()), &Values::shippingPhone);
-    phone->setRule(TypingRule::allowed([](QChar c) { return c >= '0' && c <= '9'; }));
     m_phone = phone;
     auto *address = joined(new TextArea(texts.customerFieldShippingAddressLabel(), m_options.compact ? 2 : 3),
                            &Values::shippingAddress);

@@ -1,5 +1,6 @@
 #include "ui/editor/customer/customer_fields.h"
 
+#include "core/text/phone_numbers.h"
 #include "ui/dialogs/customers/customer_extra_fields.h"
 #include "ui/editor/customer/customer_rules.h"
 #include "ui/editor/model/form_binding.h"
@@ -7,6 +8,24 @@
 #include "ui/widgets/fields/form.h"
 #include "ui/widgets/fields/long_text_dialog.h"
 #include "ui/widgets/fields/text_area.h"
+
+/// A phone number. A stored one that is too long passes unchanged, so that its document can be edited.
+class PhoneField : public TextField {
+public:
+    PhoneField() : TextField(AppLocalizations::of().fieldPhoneLabel()) {}
+
+    void setText(const QString &text) override {
+        m_filledIn = text;
+        TextField::setText(text);
+        setError({});
+    }
+
+    /// The error text, or empty if the number can be stored.
+    QString problem() const { return text() == m_filledIn ? QString() : PhoneNumbers::problemOf(text()); }
+
+private:
+    QString m_filledIn;
+};
 
 namespace {
 
@@ -17,13 +36,17 @@ TypedField *joined(TypedField *field, EditorModel *model, QString Customer::*det
 }
 
 /// A field that identifies the customer: read-only for a chosen customer until the user edits them.
-QWidget *makeField(const QString &label, EditorModel *model, QString Customer::*detail) {
-    auto *field = joined(new TextField(label), model, detail);
+QWidget *identifying(TextField *field, EditorModel *model, QString Customer::*detail) {
+    joined(field, model, detail);
     FormBinding::follow(field, model, [=] {
         if (const bool fixed = isCustomerFixed(model->state()); field->isFixed() != fixed)
             field->setFixed(fixed);
     });
     return field;
+}
+
+QWidget *makeField(const QString &label, EditorModel *model, QString Customer::*detail) {
+    return identifying(new TextField(label), model, detail);
 }
 
 QWidget *makeAddressLine(EditorModel *model) {
@@ -46,12 +69,13 @@ CustomerExtraFields *makeExtraFields(EditorModel *model) {
 
 } // namespace
 
-CustomerFields::CustomerFields(EditorModel *model, Room room) : m_extraFields(makeExtraFields(model)) {
+CustomerFields::CustomerFields(EditorModel *model, Room room)
+    : m_phone(new PhoneField), m_extraFields(makeExtraFields(model)) {
     const AppLocalizations &texts = AppLocalizations::of();
     QVBoxLayout *rows = rowsIn(this);
     rows->addWidget(sideBySide({makeField(texts.fieldCustomerNameRequiredLabel(), model, &Customer::name),
                                 makeField(texts.fieldBusinessNameLabel(), model, &Customer::businessName),
-                                makeField(texts.fieldPhoneLabel(), model, &Customer::phone)}));
+                                identifying(m_phone, model, &Customer::phone)}));
     QList<QWidget *> second;
     if (model->settings().showGstFields)
         second.append(makeField(texts.fieldGstinVatLabel(), model, &Customer::gstin));
@@ -66,5 +90,12 @@ CustomerFields::CustomerFields(EditorModel *model, Room room) : m_extraFields(ma
 }
 
 bool CustomerFields::validate() {
-    return m_extraFields->validate();
+    // Each puts the cursor into its first wrong field, so the upper one is asked last.
+    const bool detailsAreRight = m_extraFields->validate();
+    const QString problem = m_phone->problem();
+    m_phone->setError(problem);
+    if (problem.isEmpty())
+        return detailsAreRight;
+    m_phone->setFocus();
+    return false;
 }

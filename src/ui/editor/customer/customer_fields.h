@@ -4,6 +4,7 @@
 
 class CustomerExtraFields;
 class EditorModel;
+class PhoneField;
 
 /// Every detail of a document's customer.
 class CustomerFields : public QWidget {
@@ -16,5 +17,6 @@ public:
     bool validate();
 
 private:
+    PhoneField *m_phone;
     CustomerExtraFields *m_extraFields;
 };

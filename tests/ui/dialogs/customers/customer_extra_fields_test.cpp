@@ -51,11 +51,11 @@ TEST_F(CustomerExtraFieldsTest, ShippingCanBeCopiedAndHidden) {
     EXPECT_EQ(field("Recipient Name")->text(), " Ravi ");
     EXPECT_EQ(field("Recipient Phone")->text(), "+91 98");
     field("Recipient Phone")->clear();
-    QTest::keyClicks(field("Recipient Phone"), "1234567890123456");
+    QTest::keyClicks(field("Recipient Phone"), "+12 345 678-901-234-56");
     EXPECT_FALSE(section.validate());
     QTest::keyClick(field("Recipient Phone"), Qt::Key_Backspace);
     EXPECT_TRUE(section.validate());
-    EXPECT_EQ(section.values().shippingPhone, "123456789012345");
+    EXPECT_EQ(section.values().shippingPhone, "+12 345 678-901-234-5");
     same->click();
     EXPECT_FALSE(field("Recipient Name"));
     EXPECT_EQ(section.values().shippingAddress, "12 Hill Road");
