@@ -11,8 +11,10 @@ constexpr int longest = 16;
 InvoiceNumberField::InvoiceNumberField(const QString &label, const QString &prefix) : TextField(label) {
     setHint(AppLocalizations::of().invoiceNumberFieldHint());
     setBefore(prefix);
-    setLimit(longest);
-    setCounted();
+    // It only counts: a number that was cut would be another one.
+    const auto count = [this] { setCount(QString("%1/%2").arg(text().size()).arg(longest)); };
+    connect(this, &TextField::textChanged, this, count);
+    count();
 }
 
 void InvoiceNumberField::showIssue(const std::optional<InvoiceNumberIssue> &issue) {

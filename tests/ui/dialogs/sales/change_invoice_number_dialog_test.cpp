@@ -52,16 +52,19 @@ TEST_F(ChangeInvoiceNumberDialogTest, SaysAtEachFieldWhatIsWrong) {
         const char *message;
     };
 
-    for (const Case &one : {Case{"7", "no", "secret", "Reason (required)", "Please write a short reason."},
-                            {"7", "typo", "guess", "Your password", "Wrong password."},
-                            {"1", "typo", "secret", "New number",
-                             "This number is already used. Each number must be unique."}}) {
+    for (const Case &one :
+         {Case{"7", "no", "secret", "Reason (required)", "Please write a short reason."},
+          {"7", "typo", "guess", "Your password", "Wrong password."},
+          {"1", "typo", "secret", "New number", "This number is already used. Each number must be unique."},
+          {"2026-27/000000123", "typo", "secret", "New number",
+           "Too long — with the prefix it must be 16 characters or fewer (GST rule)."}}) {
         type("New number", one.number);
         type("Reason (required)", one.reason);
         type("Your password", one.password);
         key(Qt::Key_Return);
         for (const char *name : {"New number", "Reason (required)", "Your password"})
             EXPECT_EQ(field(name)->accessibleDescription(), name == QString(one.wrong) ? one.message : "");
+        EXPECT_EQ(field("New number")->property("text"), one.number);
     }
     type("New number", "b/7");
     findButton(page, "Save")->click();
