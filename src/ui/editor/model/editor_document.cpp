@@ -61,7 +61,7 @@ void trim(std::initializer_list<QString *> texts) {
 
 /// Writes at least `decimals` decimals, and more if the number has them.
 QString inputText(double number, int decimals) {
-    QString text = TypedNumbers::write(Quantities::rounded(number));
+    QString text = TypedNumbers::write(number);
     const qsizetype missing = decimals - (text.size() - text.indexOf('.') - 1);
     return text + QString(std::max<qsizetype>(0, missing), '0');
 }
@@ -133,7 +133,7 @@ void setInvoiceDiscount(EditorForm &form, double discount) {
 
 void setTaxRate(EditorForm &form, double fraction) {
     form.taxRate = fraction;
-    form.taxRateText = inputText(fraction * 100, 1);
+    form.taxRateText = inputText(Quantities::rounded(fraction * 100), 1);
 }
 
 void moveTo(EditorForm &form, const QDateTime &date) {

@@ -7,6 +7,7 @@
 #include "core/sales/notes/return_service.h"
 #include "core/text/amount_format.h"
 #include "core/text/formatters.h"
+#include "core/text/quantities.h"
 #include "ui/editor/model/editor_document.h"
 
 std::optional<CorrectedSale> CorrectedSale::read(Database &db, const QString &id, const QString &noteId) {
@@ -48,7 +49,8 @@ bool takeBack(EditorState &state, const CorrectedSale &sale) {
 void followLines(EditorState &state) {
     const std::optional<Invoice> &sale = state.form.againstInvoice;
     if (state.discountFollowsLines && sale && state.form.invoiceType == DocumentType::creditNote)
-        setInvoiceDiscount(state.form, discountFor(documentOf(state), *sale, state.leftOfCorrected));
+        setInvoiceDiscount(state.form,
+                           Quantities::rounded(discountFor(documentOf(state), *sale, state.leftOfCorrected)));
 }
 
 void clearCorrected(EditorState &state) {

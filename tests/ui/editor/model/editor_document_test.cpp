@@ -21,8 +21,8 @@ Invoice storedInvoice() {
             .invoiceTitle = "Tax Invoice",
             .currencyCode = "USD",
             .currencySymbol = "$",
-            .additionalCosts = {{"Freight", -33.333}},
-            .invoiceDiscountValue = 33.333,
+            .additionalCosts = {{"Freight", -33.333}, {"Insurance", 12.34567891}},
+            .invoiceDiscountValue = 33.33333333,
             .customFields = {{.defId = "cf-1", .label = "Delivery Note", .value = "7"}}};
 }
 
