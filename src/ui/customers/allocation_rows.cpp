@@ -27,14 +27,27 @@ AllocationRows::AllocationRows(const QList<Invoice> &invoices)
     m_rows->setContentsMargins(0, 0, 0, 0);
     m_rows->setSpacing(Gap::inner);
     makeRows(rowsAtOnce);
-    // The top of the next row stays visible, to show that there are more.
-    setFixedHeight(std::min(int(invoices.size()), rowsInSight) * (Height::field + Gap::inner) +
-                   (invoices.size() > rowsInSight ? Gap::cards : -Gap::tight));
     m_rows->setAlignment(Qt::AlignTop);
+    fitHeight();
     connect(verticalScrollBar(), &QScrollBar::valueChanged, this, [this](int value) {
         if (value >= verticalScrollBar()->maximum() - height())
             makeRows(m_fields.size() + rowsAtOnce);
     });
+}
+
+bool AllocationRows::eventFilter(QObject *watched, QEvent *event) {
+    if (watched == widget() && event->type() == QEvent::LayoutRequest)
+        fitHeight();
+    return ScrollArea::eventFilter(watched, event);
+}
+
+void AllocationRows::fitHeight() {
+    constexpr int row = Height::field + Gap::inner;
+    // The top of the next row stays visible, to show that there are more.
+    if (m_invoices.size() > rowsInSight)
+        return setFixedHeight(rowsInSight * row + Gap::cards);
+    const int usual = int(m_invoices.size()) * row - Gap::tight;
+    setFixedHeight(std::max(usual, m_rows->heightForWidth(width())));
 }
 
 void AllocationRows::makeRows(qsizetype count) {

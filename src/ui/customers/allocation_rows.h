@@ -24,7 +24,12 @@ public:
 Q_SIGNALS:
     void changed();
 
+protected:
+    bool eventFilter(QObject *watched, QEvent *event) override;
+
 private:
+    /// Grows with error texts below the fields, so that they don't hide the next invoice.
+    void fitHeight();
     void makeRows(qsizetype count);
 
     const QList<Invoice> m_invoices;

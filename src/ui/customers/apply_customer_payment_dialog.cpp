@@ -143,12 +143,18 @@ double ApplyCustomerPaymentDialog::allocated() const {
     return sum;
 }
 
-void ApplyCustomerPaymentDialog::showTotals() {
-    double open = 0;
+double ApplyCustomerPaymentDialog::outstanding() const {
+    double sum = 0;
     for (const double balance : rows()->balances())
-        open += Allocation::payable(balance);
+        sum += Allocation::payable(balance);
+    return sum;
+}
+
+void ApplyCustomerPaymentDialog::showTotals() {
+    // An error there compared it with the old sum.
+    m_received->setError({});
     m_totals->setContents({{.label = "Total Outstanding",
-                            .value = AmountFormat::withSymbol(symbol(), open),
+                            .value = AmountFormat::withSymbol(symbol(), outstanding()),
                             .tone = Tone::Amber},
                            {.label = "Total Allocated",
                             .value = AmountFormat::withSymbol(symbol(), allocated()),
@@ -191,10 +197,17 @@ bool ApplyCustomerPaymentDialog::isCovered() {
     if (!areNumbersRight(m_received))
         return false;
     const std::optional<double> received = m_received->value();
-    if (!received || Quantities::rounded(allocated() - *received) <= zeroAmount)
+    if (!received)
         return true;
-    m_received->setError(AppLocalizations::of().paymentAboveReceivedMessage(
-        AmountFormat::withSymbol(symbol(), allocated()), AmountFormat::withSymbol(symbol(), *received)));
+    const double missing = Quantities::rounded(allocated() - *received);
+    const double left = Quantities::rounded(std::min(*received, outstanding()) - allocated());
+    if (missing <= zeroAmount && left <= zeroAmount)
+        return true;
+    m_received->setError(left > 0 ? AmountFormat::withSymbol(symbol(), left) +
+                                        " of this isn't allocated to an invoice yet."
+                                  : AppLocalizations::of().paymentAboveReceivedMessage(
+                                        AmountFormat::withSymbol(symbol(), allocated()),
+                                        AmountFormat::withSymbol(symbol(), *received)));
     m_received->setFocus();
     return false;
 }

@@ -29,7 +29,8 @@ private:
     /// Distributes the received sum over the invoices. False if it isn't a valid amount.
     bool allocate();
     bool isRight();
-    /// False if more is allocated than was received. An empty received sum allows everything.
+    /// False if more or less is allocated than was received. An empty received sum allows everything, and a
+    /// sum above all balances may leave a rest.
     bool isCovered();
     void apply();
 
@@ -37,6 +38,7 @@ private:
     AllocationRows *rows() const;
     QString symbol() const;
     double allocated() const;
+    double outstanding() const;
 
     const PageWork m_work;
     const PaymentDetails m_details;

@@ -176,6 +176,15 @@ TEST_F(CustomersPageTest, OneSumPaysSeveralInvoicesOfOneCurrency) {
     EXPECT_EQ(field("Amount Received (₹)")->accessibleDescription(),
               "These payments add up to ₹ 160.00, but only ₹ 100.00 was received.");
     press("Auto-allocate");
+    type("Amount Received (₹)", "130");
+    press("Apply Payment");
+    EXPECT_EQ(payments(), QList<double>());
+    EXPECT_EQ(field("Amount Received (₹)")->accessibleDescription(),
+              "₹ 30.00 of this isn't allocated to an invoice yet.");
+    press("Auto-allocate");
+    EXPECT_EQ(field("Amount Received (₹)")->accessibleDescription(), "Auto-allocates smallest invoice first");
+    type("Amount Received (₹)", "100");
+    press("Auto-allocate");
     press("Apply Payment");
     EXPECT_EQ(payments(), QList<double>({20, 30, 50}));
     EXPECT_EQ(messages(), QStringList("Applied ₹ 100.00 across 3 invoices."));
