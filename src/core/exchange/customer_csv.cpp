@@ -257,6 +257,8 @@ ImportPlan check(Database &db, const CsvTable &table) {
             if (titleOf(customer) != titleOf(*stored))
                 facts.prepend(Texts::of().importReplacesMessage(titleOf(*stored)));
             facts.removeAll(QString());
+            if (facts.isEmpty())
+                facts.append(customer.address);
             plan.duplicates.append({titleOf(customer), facts.join(" · ")});
         }
     }

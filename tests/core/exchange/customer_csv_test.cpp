@@ -119,13 +119,15 @@ TEST_F(CustomerCsvTest, WhateverIsStoredComesBackTheSame) {
 }
 
 TEST_F(CustomerCsvTest, ThePreviewNamesWhoWouldBeReplaced) {
-    CustomerService::insertCustomer(company, {.id = "1", .name = "Asha", .phone = "5"});
+    CustomerService::insertBatch(
+        company, {{.id = "1", .name = "Asha", .phone = "5"}, {.id = "2", .name = "Ravi", .address = "Pune"}});
     const auto line = [this](const QByteArray &row) {
-        return check("name,email,phone,business_name\n" + row).duplicates.first().line;
+        return check("name,email,phone,business_name,address\n" + row).duplicates.first().line;
     };
     EXPECT_EQ(line("Ravi,r@x.in,5,"), "Replaces Asha · r@x.in · 5");
     EXPECT_EQ(line("Asha,,5,Asha & Co"), "Replaces Asha · 5");
     EXPECT_EQ(line("Asha,,5,"), "5");
+    EXPECT_EQ(line("Ravi,,,,Pune"), "Pune");
 }
 
 TEST_F(CustomerCsvTest, APhoneOrEmailThatWasStoredSinceThePreviewStopsTheImport) {

@@ -100,7 +100,8 @@ private:
         auto *names = new QVBoxLayout;
         names->setSpacing(0);
         names->addWidget((new Label(duplicate.title.simplified(), Text::Body, Weight::Bold))->elided());
-        names->addWidget(Label::muted(duplicate.line.simplified(), Text::Small)->elided());
+        if (!duplicate.line.isEmpty())
+            names->addWidget(Label::muted(duplicate.line.simplified(), Text::Small)->elided());
         m_switches.append(new Switch(texts.customerMgmtOverwriteLabel() + ' ' + duplicate.title));
         connect(m_switches.last(), &Switch::clicked, this, [this] { changed(); });
         auto *row = new QHBoxLayout;
