@@ -64,15 +64,18 @@ std::optional<double> TypedNumbers::read(const QString &text, Kind kind, Decimal
                               .replace(QChar(0x2212), '-')
                               .replace(QChar(0xA0), ' ')
                               .replace(QChar(0x202F), ' ');
-    // A currency may stand before the number: "₹", "USD" or "Rs.". One sign may stand before either, but
-    // right behind letters it is a hyphen.
-    static const QRegularExpression form(R"(^(?!\D*[-+]\D*[-+])\s*[-+]?(?:\p{L}+\.?(?![-+])|\p{Sc})*)"
-                                         R"(\s*[-+]?([0-9.,]+(?: [0-9.,]+)*)\s*(%?)\s*$)",
+    // A currency may stand before the number: "₹", "USD" or "Rs."; behind it only a sign, since "5 kg" is no
+    // amount. One plus or minus may stand before either, but right behind letters it is a hyphen.
+    static const QRegularExpression form(R"(^(?!\D*[-+]\D*[-+])\s*[-+]?((?:\p{L}+\.?(?![-+])|\p{Sc})*))"
+                                         R"(\s*[-+]?([0-9.,]+(?: [0-9.,]+)*)\s*(%|\p{Sc}|)\s*$)",
                                          QRegularExpression::UseUnicodePropertiesOption);
     const QRegularExpressionMatch match = form.match(plain);
-    if (!match.hasMatch() || (!match.captured(2).isEmpty() && kind != Kind::Rate))
+    if (!match.hasMatch())
         return std::nullopt;
-    const QString figures = match.captured(1);
+    const QString behind = match.captured(3);
+    if (behind == "%" ? kind != Kind::Rate : !behind.isEmpty() && !match.captured(1).isEmpty())
+        return std::nullopt;
+    const QString figures = match.captured(2);
     const std::optional<double> number =
         sign == DecimalSign::Point ? readFigures(figures, '.', ',') : readWithComma(figures, kind);
     return number && plain.contains('-') ? std::optional(0 - *number) : number;
