@@ -158,6 +158,17 @@ TEST(ReceiptBytes, whatTheDocumentAndTheSettingsChangeOnTheNarrowRoll) {
          "|         Date: 05/03/2026 16:07|"},
         {[](Invoice &invoice, PdfGenerationSettings &) { pay(invoice, 1180); },
          "*|PAID IN FULL                   |"},
+        {[](Invoice &, PdfGenerationSettings &settings) {
+             settings.companyInfo->email = "accounts@sunrise-traders-delhi.example";
+         },
+         "^|accounts@sunrise-traders-delhi.|\n^|example|"},
+        {[](Invoice &invoice, PdfGenerationSettings &settings) {
+             settings.thermalItemLayout = "detailed";
+             settings.showTotalQuantity = true;
+             invoice.quantityLabel = "Cartons of twelve bottles";
+         },
+         "|  Cartons of twelve bottles:2|\n|           Rate:500.00  1000.00|\n"
+         "|--------------------------------|\n*|  Total Cartons of twelve|\n*|  bottles:2|"},
         {[](Invoice &invoice, PdfGenerationSettings &) {
              invoice.type = "Credit Note";
              invoice.refunds = {{.receiptNumber = "R1", .amount = 50, .dateRefunded = QDate(2026, 3, 5)}};

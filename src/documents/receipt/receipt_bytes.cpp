@@ -41,6 +41,17 @@ QStringList packed(const QStringList &pieces, const QString &separator, qsizetyp
     return lines;
 }
 
+/// One that is longer than a line goes on in the next: else the printer would break it where it likes.
+QStringList wordsOf(const QString &line, qsizetype width) {
+    QStringList words;
+    for (QString word : line.split(' ')) {
+        for (; word.size() > width; word.remove(0, width))
+            words.append(word.left(width));
+        words.append(word);
+    }
+    return words;
+}
+
 QString padRight(const QString &text, qsizetype width) {
     return printed(text).leftJustified(width, ' ', true);
 }
@@ -157,7 +168,7 @@ private:
         // A wide letter takes the place of two, and the smaller font has a third more of them.
         const qsizetype width = (mode.fontB ? m_width * 4 / 3 : m_width / mode.width) - indent.size();
         for (const QString &line : linesOf(text))
-            for (QString part : packed(printed(line).split(' '), " ", width))
+            for (QString part : packed(wordsOf(printed(line), width), " ", width))
                 m_encoder.text(indent + part.replace(QChar::Nbsp, ' '), mode);
     }
 
@@ -207,10 +218,12 @@ private:
             return;
         const QString label = printed("Total " + m_receipt.quantityLabel);
         const qsizetype room = m_columns.name + (m_receipt.showsSerials ? m_columns.serial + 1 : 0);
-        m_encoder.text(inTable ? padRight(label.size() > room ? "Total" : label, room) + ' ' +
-                                     padCenter(m_receipt.totalQuantity, quantityWidth)
-                               : "  " + label + ':' + m_receipt.totalQuantity,
-                       bold);
+        if (inTable)
+            m_encoder.text(padRight(label.size() > room ? "Total" : label, room) + ' ' +
+                               padCenter(m_receipt.totalQuantity, quantityWidth),
+                           bold);
+        else
+            writeText(label + ':' + m_receipt.totalQuantity, bold, "  ");
         m_encoder.hr();
     }
 
@@ -244,7 +257,7 @@ private:
             figures.prepend(printed(m_receipt.quantityLabel + ':' + item.quantityWithUnit()));
         const QString gap = "  ";
         QStringList lines = packed(figures, gap, m_width - gap.size());
-        m_encoder.text(gap + lines.takeFirst());
+        writeText(lines.takeFirst(), {}, gap);
         for (const QString &line : lines)
             m_encoder.text(line.rightJustified(m_width));
     }
