@@ -1,5 +1,7 @@
 #include "core/customers/customer_service.h"
 
+#include "core/text/phone_numbers.h"
+
 namespace {
 
 constexpr const char *byName = "name COLLATE NOCASE";
@@ -26,9 +28,17 @@ QString orderText(const ListQuery &query) {
     return query.orderBy == "id" ? "rowid" + direction : "rowid";
 }
 
-/// The number without what people write between its digits.
-QString bareNumber(QString phone) {
-    return phone.removeIf([](QChar sign) { return sign.isSpace() || QStringView(u"-()[]").contains(sign); });
+/// In the order in which they were added.
+QList<Customer> withPhone(Database &db, const QString &phone) {
+    const PhoneNumber number(phone);
+    if (number.isEmpty())
+        return {};
+    QStringList ids;
+    for (Query stored = db.query("SELECT phone, id FROM customers WHERE phone <> '' ORDER BY rowid");
+         stored.next();)
+        if (PhoneNumber(stored.get<QString>(0)).isSameAs(number))
+            ids.append(stored.get<QString>(1));
+    return CustomerService::getCustomersByIds(db, ids);
 }
 
 } // namespace
@@ -83,17 +93,12 @@ QList<Customer> getCustomersPaginated(Database &db, const QString &search) {
     if (!search.isEmpty())
         condition.addSearch({"name", "email", "phone", "gstin", "business_name"}, search,
                             Condition::Wildcards::Work);
-    return readPage<Customer>(db, condition, byName, 30);
+    const QList<Customer> found = readPage<Customer>(db, condition, byName, 30);
+    return found.isEmpty() ? withPhone(db, search) : found;
 }
 
 std::optional<Customer> findByPhone(Database &db, const QString &phone, const QString &name) {
-    const QString number = bareNumber(phone);
-    if (number.isEmpty())
-        return std::nullopt;
-    // The same signs with anything between them: that leaves few to compare.
-    QList<Customer> found =
-        readPage<Customer>(db, Condition("phone LIKE ?", number.split("").join('%')), "rowid");
-    found.removeIf([&](const Customer &customer) { return !isSamePhone(customer.phone, phone); });
+    const QList<Customer> found = withPhone(db, phone);
     for (const Customer &customer : found)
         if (isSameName(customer.name, name))
             return customer;
@@ -105,7 +110,7 @@ bool isSameName(const QString &one, const QString &other) {
 }
 
 bool isSamePhone(const QString &one, const QString &other) {
-    return bareNumber(one) == bareNumber(other);
+    return PhoneNumber(one).isSameAs(PhoneNumber(other));
 }
 
 void insertCustomer(Database &db, const Customer &customer) {

@@ -27,13 +27,14 @@ CustomerListStats getCustomerListStats(Database &db);
 /// In the order of the ids; those that aren't there are skipped.
 QList<Customer> getCustomersByIds(Database &db, const QStringList &ids);
 
-/// What the editor of documents offers while a name or number is typed; "%" and "_" work as wildcards.
+/// What the editor of documents offers while a name or number is typed; "%" and "_" work as wildcards. A
+/// phone number that nobody has as it is typed finds those who have it written otherwise.
 QList<Customer> getCustomersPaginated(Database &db, const QString &search);
 /// A blank one finds nobody. Of several who share the number, the one with the name comes first.
 std::optional<Customer> findByPhone(Database &db, const QString &phone, const QString &name = {});
 /// Whatever the case and the blanks.
 bool isSameName(const QString &one, const QString &other);
-/// Whatever the blanks, hyphens and brackets; a "+" and the country's code count.
+/// However it is written, with or without the country's code.
 bool isSamePhone(const QString &one, const QString &other);
 
 void insertCustomer(Database &db, const Customer &customer);

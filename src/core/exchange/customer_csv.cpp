@@ -7,6 +7,7 @@
 #include "core/text/app_date.h"
 #include "core/text/app_localizations.h"
 #include "core/text/csv.h"
+#include "core/text/phone_numbers.h"
 
 namespace CustomerCsv {
 
@@ -132,6 +133,12 @@ QList<Column> columnsIn(const CsvTable &table, Database &db) {
     return all;
 }
 
+/// A text without any number stands for itself.
+QString phoneEnd(const QString &phone) {
+    const PhoneNumber number(phone);
+    return number.isEmpty() ? phone : number.end();
+}
+
 /// For each row a stored customer with its e-mail or its phone, or none. A family shares one phone, so of
 /// several it is the first who has most in common with the row, above all the name. Who has neither is found
 /// by the name, and only when all the rest is the same, too: else it may be another of that name.
@@ -142,7 +149,7 @@ QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, co
     };
     for (int row = 0; row < table.rowCount(); ++row) {
         rowsWith[0].insert(table.cell(row, "email"), row);
-        rowsWith[1].insert(table.cell(row, "phone"), row);
+        rowsWith[1].insert(phoneEnd(table.cell(row, "phone")), row);
         if (!isReachable(row))
             rowsWith[2].insert(table.cell(row, "name"), row);
     }
@@ -154,15 +161,17 @@ QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, co
         QSet<int> rows;
         for (const int column : {0, 1, 2})
             if (const QString value = CsvTable::cleaned(stored.get<QString>(column)); !value.isEmpty())
-                for (const int row : rowsWith[column].values(value))
-                    rows.insert(row);
+                for (const int row : rowsWith[column].values(column == 1 ? phoneEnd(value) : value))
+                    if (column != 1 || CustomerService::isSamePhone(value, table.cell(row, "phone")))
+                        rows.insert(row);
         if (!rows.isEmpty()) {
             ids.append(stored.get<QString>(3));
             rowsOf.insert(ids.last(), rows);
         }
     }
     QList<std::optional<Customer>> matches(table.rowCount());
-    QList<qsizetype> best(table.rowCount());
+    // Even the phone may be written otherwise.
+    QList<qsizetype> best(table.rowCount(), -1);
     for (const Customer &customer : CustomerService::getCustomersByIds(db, ids)) {
         QStringList cells;
         for (const Column &column : columns)

@@ -63,6 +63,36 @@ TEST_F(CustomerServiceTest, OtherWaysToFindSomebody) {
         EXPECT_EQ(findByPhone(db, same).value_or(Customer()).id, "a") << same;
     for (const char *other : {" ", "-", "987", "98760", "+9876", "%"})
         EXPECT_FALSE(findByPhone(db, other)) << other;
+    EXPECT_EQ(ids(getCustomersPaginated(db, "98-76")), "a") << "stored with a blank";
+}
+
+TEST_F(CustomerServiceTest, APhoneNumberIsTheSameHoweverItIsWritten) {
+    const struct {
+        const char *stored;
+        const char *typed;
+        bool same;
+    } cases[] = {{"9876543210", "+91 98765 43210", true},
+                 {"9876543210", "98765.43210", true},
+                 {"9876543210", "098765 43210", true},
+                 {"9876543210", "0091-98765-43210", true},
+                 {"9876543210", "९८७६५ ४३२१०", true},
+                 {"9876543210", "919876543210", true},
+                 {"+91 98765 43210", "919876543210", true},
+                 {"(+977) 1-4412345", "01/4412345", true},
+                 {"+44 (0)20 7946 0958", "020 7946 0958", true},
+                 {"9876543210", "9876543211", false},
+                 {"9876543210", "+92 98765 4321", false},
+                 {"+91 98765 43210", "+1 98765 43210", false},
+                 {"+91 98765 43210", "+98765 43210", false},
+                 {"022 2345 6789", "2345 6789", false},
+                 {"+91 22 2345 6789", "2345 6789", false},
+                 {"+91 543210", "543210", false},
+                 {"9876543210", "43210", false}};
+    for (const auto &[stored, typed, same] : cases) {
+        db->run("UPDATE customers SET phone = ? WHERE id = 'c'", QString(stored));
+        EXPECT_EQ(findByPhone(db, typed).value_or(Customer()).id, same ? "c" : "") << stored << ' ' << typed;
+        EXPECT_EQ(isSamePhone(typed, stored), same) << stored << ' ' << typed;
+    }
 }
 
 TEST_F(CustomerServiceTest, AnImportIsStoredWholeOrNotAtAll) {

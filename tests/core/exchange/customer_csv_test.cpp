@@ -84,6 +84,22 @@ TEST_F(CustomerCsvTest, TwoWhoShareAPhoneEachFindThemselves) {
     EXPECT_EQ(CustomerService::getCustomersByIds(company, {"1", "2"}), family);
 }
 
+TEST_F(CustomerCsvTest, APhoneThatIsWrittenOtherwiseIsStillTheSame) {
+    CustomerService::insertBatch(
+        company, {{.id = "1", .name = "Asha", .email = "a@x.in", .phone = "9876543210", .address = "Pune"},
+                  {.id = "2", .name = "Ravi", .phone = "n/a"}});
+    EXPECT_EQ(check("name,phone,address\nA. Joshi,+91 98765 43210,Anand").newCount, 0);
+    EXPECT_EQ(check("name,phone\nAsha,9876543211\nRavi,none\nMeena,6543210").newCount, 3);
+
+    // Two that were stored before it was known each find themselves.
+    const Customer again{
+        .id = "3", .name = "Asha", .email = "a@x.in", .phone = "98765-43210", .address = "Pune"};
+    CustomerService::insertCustomer(company, again);
+    const QList<Customer> all = CustomerService::getAllCustomers(company);
+    import(CustomerCsv::file(all, {}));
+    EXPECT_EQ(CustomerService::getAllCustomers(company), all);
+}
+
 TEST_F(CustomerCsvTest, WhoHasNeitherPhoneNorEmailIsKnownByAllTheRest) {
     const Customer ravi{.id = "1", .name = "Ravi", .address = "Pune"};
     CustomerService::insertBatch(

@@ -47,6 +47,9 @@ TEST(EditorDocumentTest, DecidesWhoseDocumentItIs) {
 
     state.form.selectedCustomer = asha;
     EXPECT_EQ(documentOf(state).customer.id, "asha");
+    state.form.customer.phone = "9-8";
+    EXPECT_EQ(documentOf(state).customer.id, "asha");
+    EXPECT_EQ(documentOf(state).customer.phone, "9-8");
     state.form.customer.phone = "99";
     EXPECT_NE(documentOf(state).customer.id, "asha");
 
