@@ -11,8 +11,7 @@ Letterhead Letterhead::read(Database &db) {
     return {.company = CompanyInfoService::getCompanyInfo(db),
             .logo = storedPicture(getSetting(db, SettingKey::companyLogo)),
             .dateFormat = getSetting(db, SettingKey::dateFormat),
-            .amountSeparator = getSetting(db, SettingKey::amountSeparator),
-            .leadingZeros = getSetting(db, SettingKey::invoiceLeadingZeros)};
+            .amountSeparator = getSetting(db, SettingKey::amountSeparator)};
 }
 
 QString Letterhead::date(const QDateTime &time, const QString &more) const {

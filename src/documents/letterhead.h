@@ -15,7 +15,6 @@ struct Letterhead {
     QImage logo;
     DateFormatOption dateFormat = DateFormatOption::ddmmyyyy;
     AmountSeparator amountSeparator = AmountSeparator::none;
-    bool leadingZeros = true;
 
     static Letterhead read(Database &db);
 

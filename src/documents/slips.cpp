@@ -7,7 +7,7 @@
 
 #include <QRegularExpression>
 
-PdfDocument paymentReceipt(const Letterhead &letterhead, const Invoice &invoice,
+PdfDocument paymentReceipt(const Letterhead &letterhead, const Invoice &invoice, const QString &number,
                            const InvoicePayment &payment) {
     const CompanyInfo company = letterhead.company.value_or(CompanyInfo());
     const Customer &customer = invoice.customer;
@@ -15,7 +15,6 @@ PdfDocument paymentReceipt(const Letterhead &letterhead, const Invoice &invoice,
     const auto labelled = [](const QString &label, const QString &value) {
         return value.isEmpty() ? QString() : label + ": " + value;
     };
-    const QString number = invoice.pdfNumberText({}, letterhead.leadingZeros).value_or(QString());
     const bool paid = payment.balanceAfter <= 0;
     return drawSlip(letterhead,
                     {.title = "PAYMENT RECEIPT",
@@ -44,15 +43,15 @@ PdfDocument paymentReceipt(const Letterhead &letterhead, const Invoice &invoice,
                      .foot = "Thank you for your payment!"});
 }
 
-PdfDocument refundVoucher(const Letterhead &letterhead, const Invoice &note, const Refund &refund,
-                          double remainingCredit) {
+PdfDocument refundVoucher(const Letterhead &letterhead, const Invoice &note, const QString &number,
+                          const Refund &refund, double remainingCredit) {
     const CompanyInfo company = letterhead.company.value_or(CompanyInfo());
     const auto money = [&](double amount) { return letterhead.money(note.currencySymbol, amount); };
     Slip slip{
         .title = "REFUND VOUCHER",
         .companyDetails = {company.address, company.phone, letterhead.taxNumber(company.gstin)},
         .left = {{"Voucher #", refund.receiptNumber},
-                 {"Credit Note #", refund.creditNoteNumber},
+                 {"Credit Note #", number},
                  {note.originalDocumentType == DocumentType::receipt ? "Against Receipt" : "Against Invoice",
                   note.originalInvoiceNumber.value_or(QString())}},
         .right = {{"Date", letterhead.date(refund.dateRefunded)},

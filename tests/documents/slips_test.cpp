@@ -48,9 +48,9 @@ TEST(Slips, paymentReceipt) {
                            .paymentMethod = "Cash"};
     Letterhead head = shop();
     head.dateFormat = DateFormatOption::ddMmmyyyy;
-    EXPECT_EQ(textOf(paymentReceipt(head, billOf(150000), payment)),
+    EXPECT_EQ(textOf(paymentReceipt(head, billOf(150000), "INV-00000123", payment)),
               "Blue Lotus Traders 4 Market Road 98765 shop@example.com GSTIN: 27AB PAN: PAN1 FSSAI: FS1 "
-              "PAYMENT RECEIPT Receipt #: RCP-7 Invoice #: 00000123 Date: 05 Mar 2026 Method: Cash "
+              "PAYMENT RECEIPT Receipt #: RCP-7 Invoice #: INV-00000123 Date: 05 Mar 2026 Method: Cash "
               "BILL TO Asha GSTIN: 29CD BALANCE SUMMARY Invoice Total ₹ 1,50,000.00 "
               "Previously Paid ₹ 90,000.00 This Payment ₹ 50,000.00 Balance Due ₹ 10,000.00 "
               "Thank you for your payment!");
@@ -59,19 +59,18 @@ TEST(Slips, paymentReceipt) {
     payment.taxAmountPaid = 12.5;
     payment.notes = "By hand";
     payment.paymentMethod.reset();
-    head.leadingZeros = false;
     head.company->country = "Nepal";
-    const std::string paid = textOf(paymentReceipt(head, billOf(1), payment));
-    EXPECT_THAT(paid, HasSubstr("Invoice #: 123 Date: 05 Mar 2026 BILL TO"));
+    const std::string paid = textOf(paymentReceipt(head, billOf(1), {}, payment));
+    EXPECT_THAT(paid, HasSubstr("Receipt #: RCP-7 Date: 05 Mar 2026 BILL TO"));
     EXPECT_THAT(paid, HasSubstr("VAT Registration Number: 29CD"));
     EXPECT_THAT(paid, HasSubstr("PAID IN FULL Tax covered by this payment: ₹ 12.50 Notes By hand Thank"));
 
     payment.balanceAfter = 0.001;
-    EXPECT_THAT(textOf(paymentReceipt({}, billOf(1), payment)), HasSubstr("Balance Due"));
+    EXPECT_THAT(textOf(paymentReceipt({}, billOf(1), {}, payment)), HasSubstr("Balance Due"));
 }
 
 TEST(Slips, refundVoucher) {
-    Refund refund{.creditNoteNumber = "CN-4",
+    Refund refund{.creditNoteNumber = "4",
                   .receiptNumber = "RF-1",
                   .amount = 50,
                   .refundMethod = "UPI",
@@ -79,7 +78,7 @@ TEST(Slips, refundVoucher) {
     Invoice note = billOf(80);
     note.originalInvoiceNumber = "9";
     note.originalDocumentType = "Receipt";
-    EXPECT_EQ(textOf(refundVoucher(shop(), note, refund, 30)),
+    EXPECT_EQ(textOf(refundVoucher(shop(), note, "CN-4", refund, 30)),
               "Blue Lotus Traders 4 Market Road 98765 GSTIN: 27AB REFUND VOUCHER Voucher #: RF-1 "
               "Credit Note #: CN-4 Against Receipt: 9 Date: 05/03/2026 Method: UPI PAID TO Asha "
               "REFUND SUMMARY Credit Note Total ₹ 80.00 Amount Refunded ₹ 50.00 Remaining Credit ₹ 30.00 "
@@ -88,11 +87,11 @@ TEST(Slips, refundVoucher) {
     note.originalDocumentType = "Invoice";
     refund.taxAmount = 7;
     refund.refundMethod.reset();
-    const std::string taxed = textOf(refundVoucher(shop(), note, refund, 30));
+    const std::string taxed = textOf(refundVoucher(shop(), note, "CN-4", refund, 30));
     EXPECT_THAT(taxed, HasSubstr("Against Invoice: 9"));
     EXPECT_THAT(taxed, HasSubstr("Tax portion of this refund ₹ 7.00 Amount Refunded"));
     note.originalInvoiceNumber.reset();
-    EXPECT_THAT(textOf(refundVoucher(shop(), note, refund, 30)), Not(HasSubstr("Against")));
+    EXPECT_THAT(textOf(refundVoucher(shop(), note, "CN-4", refund, 30)), Not(HasSubstr("Against")));
 }
 
 TEST(Slips, exchangeReceipt) {
@@ -125,7 +124,7 @@ TEST(Slips, longTextsGoOnAndTheFootEndsTheLastPage) {
     note.customer.name = QString("श्री गणेश ").repeated(40);
     Refund refund{.receiptNumber = QString("RF").repeated(100),
                   .notes = QString("Many words. ").repeated(900)};
-    const PdfDocument paper = refundVoucher(head, note, refund, 30);
+    const PdfDocument paper = refundVoucher(head, note, {}, refund, 30);
     EXPECT_GT(paper.pageCount(), 1);
     EXPECT_EQ(faultsOf(paper, {40, 40, 40, 40}), "");
     EXPECT_EQ(saidBy(paper).count("Many words."), 900);

@@ -155,12 +155,12 @@ TEST_F(ReportFiguresTest, ADocumentGoesByItsNumberAndByItsIdOnlyWithoutOne) {
     for (const CustomerStatement &statement : getCustomerStatements(db, "asha", {asked.period}, reportDay))
         for (const CustomerStatementLine &line : statement.lines)
             lines.append(line.reference + ' ' + line.description);
-    EXPECT_EQ(lines, QStringList({"No-B Invoice raised", "No-A Payment for No-A (Cash)",
-                                  "B-R Payment for No-B (UPI)", "No-D Credit note", "No-F Debit note",
-                                  "G Invoice raised"}));
+    EXPECT_EQ(lines, QStringList({"INV-No-B Invoice raised", "INV-No-A Payment for INV-No-A (Cash)",
+                                  "B-R Payment for INV-No-B (UPI)", "CN-No-D Credit note",
+                                  "DN-No-F Debit note", "INV-G Invoice raised"}));
     const CustomerStatement ravi = getCustomerStatements(db, "=Ravi", scope(), reportDay).value(0);
     ASSERT_EQ(ravi.lines.size(), 3);
-    EXPECT_EQ(ravi.lines[2].reference, "No-E") << "the refund";
+    EXPECT_EQ(ravi.lines[2].reference, "CN-No-E") << "the refund";
 
     const QString open =
         plain(agedDetailTable(getReceivables(db, scope(), reportDay).agedReceivables, asked).toCsv());
@@ -169,6 +169,24 @@ TEST_F(ReportFiguresTest, ADocumentGoesByItsNumberAndByItsIdOnlyWithoutOne) {
     for (const InvoiceStatusRow &row : getInvoiceStatusList(db, {asked.period}, reportDay))
         numbers.append(row.invoiceNumber);
     EXPECT_EQ(numbers, QStringList({"No-C", "G", "No-B"}));
+}
+
+TEST_F(ReportFiguresTest, AStatementNamesDocumentsAsTheirPapersDo) {
+    SettingsService::setSetting(db, SettingKey::invoiceLeadingZeros, false);
+    insertRecord<InvoicePayment>(
+        db,
+        {.id = "f", .invoiceId = "F", .amountPaid = 1, .datePaid = {2026, 6, 15}, .paymentMethod = "UPI"});
+    db->execute(
+        "UPDATE invoices SET invoice_number = '00000131', hide_invoice_number = id IN ('A', 'D', 'F'); "
+        "UPDATE invoices SET custom_invoice_number = 'HF-014' WHERE id IN ('B', 'D'); "
+        "UPDATE invoice_payments SET receipt_number = ''");
+    QStringList lines;
+    for (const CustomerStatementLine &line :
+         getCustomerStatements(db, "asha", scope(), reportDay).value(0).lines)
+        lines.append(line.reference + '|' + line.description);
+    EXPECT_EQ(lines, QStringList({"INV-131|Invoice raised", "|Payment for invoice (Cash)",
+                                  "INV-131|Payment for INV-131 (UPI)", "HF-014|Credit note", "|Debit note",
+                                  "|Payment for debit note (UPI)"}));
 }
 
 TEST_F(ReportFiguresTest, Statements) {
@@ -180,14 +198,14 @@ TEST_F(ReportFiguresTest, Statements) {
         "Customer,Asha,Currency,INR|Opening Balance,600.00|Invoiced,280.00|Paid,235.00|Closing "
         "Balance,545.00|"
         "Overdue Balance,535.00|Date,Type,Reference,Description,Debit,Credit,Balance|"
-        "2026-05-01T10:00:00.000,Invoice,B,Invoice raised,270.00,0.00,870.00|"
-        "2026-05-01,Payment,A-R,Payment for A (Cash),0.00,100.00,770.00|"
-        "2026-05-01,Payment,B-R,Payment for B (UPI),0.00,135.00,635.00|"
-        "2026-06-02T10:00:00.000,Credit Note,D,Credit note,0.00,100.00,535.00|"
-        "2026-06-15T10:00:00.000,Debit Note,F,Debit note,10.00,0.00,545.00||"
+        "2026-05-01T10:00:00.000,Invoice,INV-B,Invoice raised,270.00,0.00,870.00|"
+        "2026-05-01,Payment,A-R,Payment for INV-A (Cash),0.00,100.00,770.00|"
+        "2026-05-01,Payment,B-R,Payment for INV-B (UPI),0.00,135.00,635.00|"
+        "2026-06-02T10:00:00.000,Credit Note,CN-D,Credit note,0.00,100.00,535.00|"
+        "2026-06-15T10:00:00.000,Debit Note,DN-F,Debit note,10.00,0.00,545.00||"
         "Customer,Asha,Currency,USD|Opening Balance,0.00|Invoiced,40.00|Paid,0.00|Closing Balance,40.00|"
         "Overdue Balance,0.00|Date,Type,Reference,Description,Debit,Credit,Balance|"
-        "2026-06-01T10:00:00.000,Invoice,G,Invoice raised,40.00,0.00,40.00");
+        "2026-06-01T10:00:00.000,Invoice,INV-G,Invoice raised,40.00,0.00,40.00");
     const CustomerStatement ravi = getCustomerStatements(db, "=Ravi", scope(), reportDay).value(0);
     ASSERT_EQ(ravi.lines.size(), 3);
     EXPECT_EQ(ravi.lines[2].description, "Refund (Cash)");
@@ -207,7 +225,7 @@ TEST_F(ReportFiguresTest, APaidDebitNoteIsNotTakenForTheInvoiceOfItsNumber) {
     const CustomerStatement asha = getCustomerStatements(db, "asha", {asked.period}, reportDay).value(0);
     ASSERT_GE(asha.lines.size(), 2);
     EXPECT_EQ(asha.lines.end()[-2].description, "Debit note");
-    EXPECT_EQ(asha.lines.last().description, "Payment for debit note B (UPI)");
+    EXPECT_EQ(asha.lines.last().description, "Payment for debit note DN-B (UPI)");
     EXPECT_EQ(asha.paid, 235);
 }
 
@@ -254,7 +272,7 @@ TEST_F(ReportFiguresTest, AStatementHoldsOnlyTheCreditThatTheReturnOfAReceiptLef
         if (line.date >= "2026-06-25")
             lines.append(line.reference + ' ' + QString::number(line.debit - line.credit));
     lines.sort();
-    EXPECT_EQ(lines, QStringList({"kept -118", "partly -86", "refunded -118", "refunded 118"}));
+    EXPECT_EQ(lines, QStringList({"CN-kept -118", "CN-partly -86", "CN-refunded -118", "CN-refunded 118"}));
     EXPECT_NEAR(statement.closingBalance,
                 535 + 10 - ReturnService::getRemainingCustomerCredit(db, "INR", "asha", "Asha"), 1e-9);
 }

@@ -1,10 +1,11 @@
 #include "core/reports/queries/statements.h"
 
-#include "core/records/customer.h"
-#include "core/records/document_type.h"
+#include "core/company/settings_service.h"
+#include "core/records/invoice.h"
 #include "core/reports/as_printed.h"
 #include "core/reports/report_rows.h"
 #include "core/sales/document_is.h"
+#include "core/sales/invoice_number_service.h"
 #include "core/storage/text_bytes.h"
 #include "core/text/app_date.h"
 
@@ -63,6 +64,29 @@ QHash<QString, double> creditFromReceipts(Database &db, const Condition &documen
     return credit;
 }
 
+/// A statement goes to the customer, who knows the documents by their papers. A hidden number is empty.
+QHash<QString, QString> printedNumbers(Database &db, const Condition &documents) {
+    QHash<QString, QString> prefixes;
+    for (const QString &type : ReportService::reportedTypes())
+        prefixes.insert(type, InvoiceNumberService::prefixFor(db, type));
+    const bool leadingZeros = SettingsService::getSetting(db, SettingKey::invoiceLeadingZeros);
+    Query rows = db.query("SELECT id, type, NULLIF(invoice_number, ''), hide_invoice_number, "
+                          "custom_invoice_number FROM invoices WHERE " +
+                              documents.text(),
+                          documents.values());
+    QHash<QString, QString> numbers;
+    while (rows.next()) {
+        const Invoice document{.id = rows.get<QString>(0),
+                               .invoiceNumber = rows.get<std::optional<QString>>(2),
+                               .hideInvoiceNumber = rows.get<bool>(3),
+                               .customInvoiceNumber = rows.get<std::optional<QString>>(4)};
+        numbers.insert(
+            document.id,
+            document.pdfNumberText(prefixes.value(rows.get<QString>(1)), leadingZeros).value_or(QString()));
+    }
+    return numbers;
+}
+
 QString inBrackets(const QString &method) {
     return method.isEmpty() ? QString() : " (" + method + ")";
 }
@@ -79,10 +103,14 @@ Entry entryOf(const ReportRow &row) {
 Entry entryOf(const Payment &payment, const ReportRow &paid) {
     // Debit notes are numbered on their own, so an invoice may have the same number.
     const bool ofNote = paid.kind == ReportKind::debitNote;
+    QStringList words{"Payment for"};
+    if (ofNote || paid.number.isEmpty())
+        words.append(ofNote ? "debit note" : "invoice");
+    if (!paid.number.isEmpty())
+        words.append(paid.number);
     return {ofNote ? LineOrder::paymentOfNote : LineOrder::payment,
             {payment.date, "Payment", payment.receiptNumber.isEmpty() ? paid.number : payment.receiptNumber,
-             (ofNote ? "Payment for debit note " : "Payment for ") + paid.number + inBrackets(payment.method),
-             0, payment.amount}};
+             words.join(' ') + inBrackets(payment.method), 0, payment.amount}};
 }
 
 QMap<QString, Account> accountsOf(Database &db, const Condition &documents, QDate today) {
@@ -94,13 +122,15 @@ QMap<QString, Account> accountsOf(Database &db, const Condition &documents, QDat
                 {place, row.get<QString>(1), row.get<QString>(2), row.get<QString>(3), toPaise(amount)});
     };
     QList<ReportRow> rows = ReportService::loadRows(
-        db, documents, {.id = true, .number = true, .customer = true, .dueDate = true, .currency = true},
+        db, documents, {.id = true, .customer = true, .dueDate = true, .currency = true},
         {{ReportService::isSettlement(), "date_paid", "receipt_number", "payment_method"}, readPayment});
 
     QMap<QString, Account> accounts;
     QHash<QString, const ReportRow *> creditNotes;
     const QHash<QString, double> fromReceipts = creditFromReceipts(db, documents);
+    const QHash<QString, QString> numbers = printedNumbers(db, documents);
     for (ReportRow &row : rows) {
+        row.number = numbers.value(row.id);
         // A receipt has no line, so neither has what a note took off it. Credit can pay invoices, though.
         if (const auto credit = fromReceipts.constFind(row.id); credit != fromReceipts.constEnd()) {
             if (*credit == 0)

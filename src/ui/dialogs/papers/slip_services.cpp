@@ -1,6 +1,7 @@
 #include "ui/dialogs/papers/slip_services.h"
 
 #include "core/cash_desk/cash_ledger_service.h"
+#include "core/sales/invoice_number_service.h"
 #include "core/sales/notes/return_service.h"
 #include "core/sales/stored_document.h"
 #include "core/text/optional_text.h"
@@ -18,10 +19,16 @@ QString pdfName(const QString &number) {
     return safeFileName(number) + ".pdf";
 }
 
+/// Empty when the paper has none.
+QString printedNumber(Database &db, const Invoice &document) {
+    return InvoiceNumberService::printedNumber(db, document).value_or(QString());
+}
+
 void drawVoucher(QWidget *context, const Refund &refund, std::function<void(const Paper &)> show) {
     struct Content {
         Letterhead letterhead;
         Invoice note;
+        QString number;
         double remainingCredit;
     };
     PaperOutput::draw(
@@ -34,12 +41,13 @@ void drawVoucher(QWidget *context, const Refund &refund, std::function<void(cons
                                             &Refund::id) == 0)
                 throw Refusal(AppLocalizations::of().refusalDeleted(refund.receiptNumber));
             attachPrintedReturnInfo(db, *note);
-            return Content{Letterhead::read(db), *note,
+            return Content{Letterhead::read(db), *note, printedNumber(db, *note),
                            ReturnService::getRemainingCustomerCredit(db, note->currencyCode,
                                                                      note->customer.id, note->customer.name)};
         },
         [refund](const Content &content) {
-            return refundVoucher(content.letterhead, content.note, refund, content.remainingCredit);
+            return refundVoucher(content.letterhead, content.note, content.number, refund,
+                                 content.remainingCredit);
         },
         std::move(show));
 }
@@ -75,6 +83,7 @@ void PaymentReceiptService::printOrDownload(QWidget *context, const Invoice &inv
     struct Content {
         Letterhead letterhead;
         Invoice invoice;
+        QString number;
     };
     PaperOutput::draw(
         context, receiptFailure,
@@ -82,10 +91,10 @@ void PaymentReceiptService::printOrDownload(QWidget *context, const Invoice &inv
             const Invoice stored = StoredDocument::require(db, invoice);
             if (std::ranges::count(stored.payments, id, &InvoicePayment::id) == 0)
                 throw Refusal(AppLocalizations::of().paymentDeletedMeanwhileMessage());
-            return Content{Letterhead::read(db), stored};
+            return Content{Letterhead::read(db), stored, printedNumber(db, stored)};
         },
         [payment](const Content &content) {
-            return paymentReceipt(content.letterhead, content.invoice, payment);
+            return paymentReceipt(content.letterhead, content.invoice, content.number, payment);
         },
         [=](const Paper &paper) {
             PaperOutput::print(context, receiptFailure, paper, pdfName(payment.receiptNumber));
