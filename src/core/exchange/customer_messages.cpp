@@ -37,10 +37,10 @@ struct Facts {
         return AmountFormat::withSymbol(document.currencySymbol, amount, SymbolGap::None, separator);
     }
 
-    /// Nobody pays a credit note.
+    /// As on its paper: nobody pays a credit note, or what is paid.
     QString upiLine() const {
         const QString id = document.upiId.value_or(QString()).trimmed();
-        return id.isEmpty() || document.type == DocumentType::creditNote
+        return id.isEmpty() || document.type == DocumentType::creditNote || document.outstandingBalance() <= 0
                    ? QString()
                    : AppLocalizations::of().whatsAppMessageUpi(id);
     }
@@ -48,6 +48,9 @@ struct Facts {
     /// Without the empty ones.
     CustomerMessage message(QStringList lines) const {
         lines.removeAll(QString());
+        // "... Pvt. Ltd." ends a sentence by itself.
+        if (company.endsWith('.'))
+            lines.replaceInStrings(company + '.', company);
         return {WhatsAppShareService::normalizePhone(document.customer.phone, document.currencyCode),
                 lines.join('\n')};
     }
@@ -67,7 +70,8 @@ QString CustomerMessage::whatsAppUri() const {
 
 std::optional<QString> WhatsAppShareService::normalizePhone(const QString &phone,
                                                             const QString &currencyCode) {
-    const QString written = withPlainDigits(phone).trimmed();
+    // "+44 (0)20 ..." shows the 0 to those who call from within the country.
+    const QString written = withPlainDigits(phone).remove("(0)").trimmed();
     QString digits = written.mid(written.startsWith("00") ? 2 : 0);
     digits.removeIf([](QChar character) { return character < '0' || character > '9'; });
     if (digits.size() < shortestNumber)

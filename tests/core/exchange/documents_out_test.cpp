@@ -1,6 +1,7 @@
 #include "core/company/company_details.h"
 #include "core/exchange/customer_messages.h"
 #include "core/exchange/invoice_csv.h"
+#include "core/text/app_localizations.h"
 #include "support/shop.h"
 
 namespace {
@@ -49,6 +50,7 @@ TEST(CustomerMessagesTest, APhoneBecomesTheNumberOfAChat) {
                  {"९८७६५४३२१०", "INR", "919876543210"},
                  {" +1 234 567 890", "INR", "1234567890"},
                  {"00977 9812345", "INR", "9779812345"},
+                 {"+44 (0)20 7946 0958", "GBP", "442079460958"},
                  {"+1234567890123456", "INR", "1234567890123456"},
                  {"(212) 555-0100", "USD", "2125550100"},
                  {"07700 900123", "GBP", "none"},
@@ -84,13 +86,36 @@ TEST(CustomerMessagesTest, NameTheDocumentAndWhatIsOwed) {
         "pay.\n"
         "Due date: 2026-03-05.\nPay by UPI: a@b\nPlease ignore this if you've already paid. Thank you!");
 
+    const auto message = [&] { return WhatsAppShareService::buildMessage(company, document).text; };
+    EXPECT_TRUE(message().endsWith("\nPay by UPI: a@b"));
+    document.payments[0].amountPaid = 1520;
+    EXPECT_FALSE(message().contains("UPI"));
+    company->run("UPDATE company_info SET name = 'Shah Pvt. Ltd.'");
+    EXPECT_TRUE(message().endsWith(" from Shah Pvt. Ltd. Thank you for your business!"));
+
     // The number that the customer has on paper, or none.
     document.type = "Quotation";
     document.hideInvoiceNumber = true;
-    const auto message = [&] { return WhatsAppShareService::buildMessage(company, document).text; };
     EXPECT_TRUE(message().startsWith("Hello Asha, here is your quotation for ₹"));
     document.customInvoiceNumber = "HF-US-014";
     EXPECT_TRUE(message().startsWith("Hello Asha, here is your quotation HF-US-014 for ₹"));
+}
+
+TEST(CustomerMessagesTest, AreInOneLanguage) {
+    TestCompany company;
+    Invoice note = sale();
+    note.type = "Credit Note";
+    const std::pair<const char *, const char *> names[] = {{"es", "su nota de crédito CN-"},
+                                                           {"fr", "votre avoir CN-"},
+                                                           {"hi", "क्रेडिट नोट CN-"},
+                                                           {"ne", "क्रेडिट नोट CN-"},
+                                                           {"zh", "您的贷项通知单 CN-"}};
+    for (const auto &[language, name] : names) {
+        AppLocalizations::use(lookupAppLocalizations(language));
+        const QString text = WhatsAppShareService::buildMessage(company, note).text;
+        EXPECT_TRUE(text.contains(name)) << text.toStdString();
+    }
+    AppLocalizations::use(lookupAppLocalizations("en"));
 }
 
 } // namespace
