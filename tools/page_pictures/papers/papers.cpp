@@ -59,7 +59,7 @@ Invoice billFor(const char *customer) {
 }
 
 PdfDocument receipt(const char *customer, bool longNotes) {
-    return paymentReceipt(shop(), billFor(customer),
+    return paymentReceipt(shop(), billFor(customer), "INV-00000407",
                           {.receiptNumber = "RCP-00000012",
                            .amountPaid = 50000,
                            .taxAmountPaid = 7627.12,
@@ -72,10 +72,9 @@ PdfDocument receipt(const char *customer, bool longNotes) {
 
 PdfDocument voucher(const char *customer, bool longNotes) {
     Invoice note = billFor(customer);
-    note.originalInvoiceNumber = "00000398";
-    return refundVoucher(shop(), note,
-                         {.creditNoteNumber = "CN-00000003",
-                          .receiptNumber = "RF-00000003",
+    note.originalInvoiceNumber = "INV-00000398";
+    return refundVoucher(shop(), note, "CN-00000003",
+                         {.receiptNumber = "RF-00000003",
                           .amount = 25000,
                           .taxAmount = 3813.56,
                           .refundMethod = "UPI",
