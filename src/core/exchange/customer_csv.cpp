@@ -139,6 +139,12 @@ QString phoneEnd(const QString &phone) {
     return number.isEmpty() ? phone : number.end();
 }
 
+/// Whether a row with this cell would leave the value as it is, however the cell is written.
+bool keeps(const Column &column, const Customer &stored, const QString &written, const QString &cell) {
+    Customer changed = stored;
+    return cell == written || (column.read(changed, cell) == CellFault::None && changed == stored);
+}
+
 /// For each row a stored customer with its e-mail or its phone, or none. A family shares one phone, so of
 /// several it is the first who has most in common with the row, above all the name. Who has neither is found
 /// by the name, and only when all the rest is the same, too: else it may be another of that name.
@@ -180,7 +186,7 @@ QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, co
             qsizetype alike = 0;
             bool isSame = true;
             for (qsizetype place = 0; place < columns.size(); ++place)
-                if (cells[place] == table.cell(row, columns[place].place))
+                if (keeps(columns[place], customer, cells[place], table.cell(row, columns[place].place)))
                     alike += columns[place].header == "name" ? columns.size() : 1;
                 else
                     isSame = false;

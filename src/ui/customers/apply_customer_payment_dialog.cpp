@@ -80,6 +80,7 @@ QWidget *ApplyCustomerPaymentDialog::buildForm() {
 
     m_received = new NumberField({}, {.decimals = TypedNumbers::mostDecimals});
     m_received->setHelp("Auto-allocates smallest invoice first");
+    connect(m_received, &TextField::edited, this, [this] { m_isReceivedNew = true; });
     auto *spread = new Button(Button::Kind::Outlined, "Auto-allocate");
     spread->setMinimumHeight(Height::field);
     connect(spread, &Button::clicked, this, &ApplyCustomerPaymentDialog::allocate);
@@ -108,8 +109,10 @@ void ApplyCustomerPaymentDialog::show(const QList<Invoice> &open, const QString 
     for (const auto &[code, invoices] : byCurrency.asKeyValueRange()) {
         codes.append({code, code});
         m_invoices->addWidget(m_rowsByCurrency[code] = new AllocationRows(invoices));
-        connect(m_rowsByCurrency[code], &AllocationRows::changed, this,
-                &ApplyCustomerPaymentDialog::showTotals);
+        connect(m_rowsByCurrency[code], &AllocationRows::changed, this, [this] {
+            m_isReceivedNew = false;
+            showTotals();
+        });
     }
     m_currency->setEntries(codes);
     m_currency->setValue(byCurrency.contains(currency) ? currency : open.first().currencyCode);
@@ -201,7 +204,7 @@ bool ApplyCustomerPaymentDialog::isCovered() {
         return true;
     const double missing = Quantities::rounded(allocated() - *received);
     const double left = Quantities::rounded(std::min(*received, outstanding()) - allocated());
-    if (missing <= zeroAmount && left <= zeroAmount)
+    if (missing <= zeroAmount && (left <= zeroAmount || !m_isReceivedNew))
         return true;
     m_received->setError(left > 0 ? AmountFormat::withSymbol(symbol(), left) +
                                         " of this isn't allocated to an invoice yet."

@@ -29,8 +29,7 @@ private:
     /// Distributes the received sum over the invoices. False if it isn't a valid amount.
     bool allocate();
     bool isRight();
-    /// False if more or less is allocated than was received. An empty received sum allows everything, and a
-    /// sum above all balances may leave a rest.
+    /// False if more is allocated than was received, or less although the received sum was corrected last.
     bool isCovered();
     void apply();
 
@@ -52,4 +51,6 @@ private:
     Label *m_heading;
     QVBoxLayout *m_invoices;
     Button *m_apply;
+    /// The received sum was typed after the shares were.
+    bool m_isReceivedNew = false;
 };

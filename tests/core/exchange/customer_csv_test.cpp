@@ -101,7 +101,7 @@ TEST_F(CustomerCsvTest, APhoneThatIsWrittenOtherwiseIsStillTheSame) {
 }
 
 TEST_F(CustomerCsvTest, WhoHasNeitherPhoneNorEmailIsKnownByAllTheRest) {
-    const Customer ravi{.id = "1", .name = "Ravi", .address = "Pune"};
+    const Customer ravi{.id = "1", .name = "Ravi", .address = "Pune", .dob = "1985-03-02"};
     CustomerService::insertBatch(
         company,
         {ravi, {.id = "2", .name = "Ravi", .address = "Anand"}, {.id = "3", .name = "Asha", .phone = "5"}});
@@ -110,6 +110,8 @@ TEST_F(CustomerCsvTest, WhoHasNeitherPhoneNorEmailIsKnownByAllTheRest) {
     EXPECT_EQ(again.duplicates.size(), 3);
     again.write(company, {true, true, true});
     EXPECT_EQ(CustomerService::getCustomerById(company, "1"), ravi);
+    // As a spreadsheet writes it.
+    EXPECT_EQ(check("name,address,dob\nRavi,Pune,02/03/1985").newCount, 0);
     // Another of that name, one who would lose an address, and one whose phone is stored.
     EXPECT_EQ(check("name,address\nRavi,Surat\nRavi,\nAsha,").newCount, 3);
     EXPECT_EQ(check("name,phone,address\nRavi,7,Pune").newCount, 1);

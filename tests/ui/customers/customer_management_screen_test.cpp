@@ -185,10 +185,12 @@ TEST_F(CustomersPageTest, OneSumPaysSeveralInvoicesOfOneCurrency) {
     EXPECT_EQ(field("Amount Received (₹)")->accessibleDescription(), "Auto-allocates smallest invoice first");
     type("Amount Received (₹)", "100");
     press("Auto-allocate");
+    // Whoever changes a share has seen the rest.
+    type("00000001", "15");
     press("Apply Payment");
-    EXPECT_EQ(payments(), QList<double>({20, 30, 50}));
-    EXPECT_EQ(messages(), QStringList("Applied ₹ 100.00 across 3 invoices."));
-    EXPECT_TRUE(table()->rowText(0).endsWith("Rs. 60.00"));
+    EXPECT_EQ(payments(), QList<double>({15, 30, 50}));
+    EXPECT_EQ(messages(), QStringList("Applied ₹ 95.00 across 3 invoices."));
+    EXPECT_TRUE(table()->rowText(0).endsWith("Rs. 65.00"));
 }
 
 TEST_F(CustomersPageTest, APaymentIsInTheCurrencyOfTheList) {
