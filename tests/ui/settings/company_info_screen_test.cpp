@@ -68,6 +68,17 @@ TEST_F(CompanyInfoScreenTest, WhatWasTypedOutlivesThePageAndIsStoredAsTyped) {
     EXPECT_EQ(inDatabase([](Database &db) { return db.value<int>("SELECT COUNT(*) FROM company_info"); }), 1);
 }
 
+TEST_F(CompanyInfoScreenTest, ANumberThatIsTooLongIsRefusedAndNotCut) {
+    open();
+    const QString phones = "+91 98765 43210, 080 2345 6789, (022) 4567-8901, +977 1 4567890";
+    type("Phone", phones);
+    EXPECT_EQ(saved().info.phone, "9876543210");
+    EXPECT_EQ(field("Phone")->text(), phones);
+    EXPECT_EQ(field("Phone")->accessibleDescription(), "Use at most 60 characters.");
+    type("Phone", phones.left(46));
+    EXPECT_EQ(saved().info.phone, phones.left(46));
+}
+
 TEST_F(CompanyInfoScreenTest, AccountsAreStoredTrimmedWithOneDefault) {
     inDatabase([](Database &db) {
         SettingsService::setSetting(db, upiIds, {{"first", "a@b", true}, {" x ", " c@d ", true}, {" ", " "}});

@@ -37,8 +37,8 @@ TextField *fill(TextField *field, const Place<Account> &account, const AccountFi
     return field;
 }
 
-/// An account number or UPI ID. Its length isn't limited while typing, since one that was cut would be
-/// another account's.
+/// An account number, UPI ID or number of the company. Its length isn't limited while typing, since one that
+/// was cut would be somebody else's.
 class AccountNumberField : public TextField {
 public:
     /// `missing` gives the error text for an empty field, if it may not be empty.
@@ -251,6 +251,12 @@ QWidget *bankAccountList(QList<BankAccount> &accounts, Cell<bool> &withIban) {
         texts.companyInfoAddBankAccountButton(), texts.companyInfoEditBankAccountTitle());
     withIban.follow(list, [list](bool) { list->rebuild(); });
     return list;
+}
+
+TextField *companyNumberField(CompanyInfo &company, QString CompanyInfo::*number, const QString &label,
+                              int limit) {
+    return new AccountNumberField(Place<CompanyInfo>([&company]() -> CompanyInfo & { return company; }),
+                                  {number, label, {}, limit});
 }
 
 bool areAccountsRight(QWidget *part) {

@@ -148,13 +148,19 @@ QWidget *CompanyInfoScreen::buildDetails() {
     using Info = CompanyInfo;
     const AppLocalizations &texts = AppLocalizations::of();
     m_name = textField(&Info::name, "business", texts.onboardingCompanyNameLabel(), companyNameLimit);
-    TextField *taxId = textField(&Info::gstin, "receipt_long", {}, 50);
-    TextField *pan = textField(&Info::panNumber, "credit_card", {}, 20);
-    TextField *fssai = textField(&Info::fssaiCode, "restaurant", texts.companyInfoFssaiCodeLabel(), 14);
+    const auto number = [this](QString Info::*text, const QString &icon, const QString &label, int limit) {
+        TextField *field = companyNumberField(details().info, text, label, limit);
+        field->setIcon(icon);
+        return field;
+    };
+    TextField *taxId = number(&Info::gstin, "receipt_long", {}, 50);
+    TextField *pan = number(&Info::panNumber, "credit_card", {}, 20);
+    TextField *fssai = number(&Info::fssaiCode, "restaurant", texts.companyInfoFssaiCodeLabel(), 14);
     fssai->setHint("12345678901234");
     QWidget *fssaiRow = withPrintSwitch(fssai, showFssai, texts.companyInfoFssaiCodeLabel());
     ChoiceField *country = countryField(details().info.country);
-    TextField *phone = textField(&Info::phone, "phone", texts.fieldPhoneLabel(), 60, isOfPhone);
+    TextField *phone = number(&Info::phone, "phone", texts.fieldPhoneLabel(), 60);
+    phone->setRule(TypingRule::allowed(isOfPhone));
     phone->setHint("+91 9876543210");
     phone->setHelp(texts.companyInfoPhoneHelperText());
     TextField *email = textField(&Info::email, "email", texts.fieldEmailLabel(), 100, isOfEmail);
