@@ -141,8 +141,10 @@ QString phoneEnd(const QString &phone) {
 
 /// Whether a row with this cell would leave the value as it is, however the cell is written.
 bool keeps(const Column &column, const Customer &stored, const QString &written, const QString &cell) {
+    if (cell == written)
+        return true;
     Customer changed = stored;
-    return cell == written || (column.read(changed, cell) == CellFault::None && changed == stored);
+    return column.read(changed, cell) == CellFault::None && changed == stored;
 }
 
 /// For each row a stored customer with its e-mail or its phone, or none. A family shares one phone, so of
@@ -176,7 +178,7 @@ QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, co
         }
     }
     QList<std::optional<Customer>> matches(table.rowCount());
-    // Even the phone may be written otherwise.
+    // -1, since a matching row may have no cell in common: even its phone may be written differently.
     QList<qsizetype> best(table.rowCount(), -1);
     for (const Customer &customer : CustomerService::getCustomersByIds(db, ids)) {
         QStringList cells;

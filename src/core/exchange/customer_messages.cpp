@@ -71,7 +71,9 @@ QString CustomerMessage::whatsAppUri() const {
 std::optional<QString> WhatsAppShareService::normalizePhone(const QString &phone,
                                                             const QString &currencyCode) {
     // "+44 (0)20 ..." shows the 0 to those who call from within the country.
-    const QString written = withPlainDigits(phone).remove("(0)").trimmed();
+    QString written = withPlainDigits(phone).trimmed();
+    if (!written.startsWith("(0)"))
+        written.remove("(0)");
     QString digits = written.mid(written.startsWith("00") ? 2 : 0);
     digits.removeIf([](QChar character) { return character < '0' || character > '9'; });
     if (digits.size() < shortestNumber)

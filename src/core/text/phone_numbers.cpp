@@ -6,7 +6,8 @@ namespace {
 
 /// So many digits are somebody's number without the country, and enough to know it by.
 constexpr qsizetype shortestNational = 7;
-/// Among numbers that both look national, only one with its area is whole.
+/// When neither number names its country, the shorter one needs this many: with fewer, its area code may be
+/// missing.
 constexpr qsizetype shortestWithArea = 10;
 constexpr qsizetype longestCountryCode = 3;
 

@@ -41,7 +41,7 @@ QStringList packed(const QStringList &pieces, const QString &separator, qsizetyp
     return lines;
 }
 
-/// One that is longer than a line goes on in the next: else the printer would break it where it likes.
+/// The words of a line. One that is wider than the paper is split, or the printer would break it anywhere.
 QStringList wordsOf(const QString &line, qsizetype width) {
     QStringList words;
     for (QString word : line.split(' ')) {

@@ -28,7 +28,7 @@ protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
 
 private:
-    /// Grows with error texts below the fields, so that they don't hide the next invoice.
+    /// As long as all rows are in sight, they stay so when error texts appear below the fields.
     void fitHeight();
     void makeRows(qsizetype count);
 

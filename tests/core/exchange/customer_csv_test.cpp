@@ -88,7 +88,7 @@ TEST_F(CustomerCsvTest, APhoneThatIsWrittenOtherwiseIsStillTheSame) {
     CustomerService::insertBatch(
         company, {{.id = "1", .name = "Asha", .email = "a@x.in", .phone = "9876543210", .address = "Pune"},
                   {.id = "2", .name = "Ravi", .phone = "n/a"}});
-    EXPECT_EQ(check("name,phone,address\nA. Joshi,+91 98765 43210,Anand").newCount, 0);
+    EXPECT_EQ(check("name,phone,address\nA. Joshi,+91 98765 43210,Anand").duplicates.size(), 1);
     EXPECT_EQ(check("name,phone\nAsha,9876543211\nRavi,none\nMeena,6543210").newCount, 3);
 
     // Two that were stored before it was known each find themselves.
@@ -111,7 +111,7 @@ TEST_F(CustomerCsvTest, WhoHasNeitherPhoneNorEmailIsKnownByAllTheRest) {
     again.write(company, {true, true, true});
     EXPECT_EQ(CustomerService::getCustomerById(company, "1"), ravi);
     // As a spreadsheet writes it.
-    EXPECT_EQ(check("name,address,dob\nRavi,Pune,02/03/1985").newCount, 0);
+    EXPECT_EQ(check("name,address,dob\nRavi,Pune,02/03/1985").duplicates.size(), 1);
     // Another of that name, one who would lose an address, and one whose phone is stored.
     EXPECT_EQ(check("name,address\nRavi,Surat\nRavi,\nAsha,").newCount, 3);
     EXPECT_EQ(check("name,phone,address\nRavi,7,Pune").newCount, 1);

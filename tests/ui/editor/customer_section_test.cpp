@@ -89,6 +89,9 @@ TEST_F(CustomerSectionTest, AWrongFieldOpensTheFoldedCard) {
     EXPECT_FALSE(model.isCustomerRight());
     EXPECT_TRUE(section->isOpen());
     EXPECT_TRUE(QApplication::focusWidget() && section->isAncestorOf(QApplication::focusWidget()));
+
+    model.edit([](EditorState &state) { state.lockedByCreditNote = true; });
+    EXPECT_TRUE(model.isCustomerRight()) << "Nobody can correct it.";
 }
 
 TEST_F(CustomerSectionTest, TheLargerViewCanBeLeftWithoutAChange) {

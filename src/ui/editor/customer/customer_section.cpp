@@ -84,7 +84,8 @@ CustomerSection::CustomerSection(EditorModel *model)
     lockWhile(m_content, model, isCustomerLocked);
 
     model->setCustomerCheck([here = QPointer(this), fields] {
-        if (!here || fields->validate())
+        // Nobody could correct a locked field.
+        if (!here || isCustomerLocked(here->m_model->state()) || fields->validate())
             return true;
         if (!here->isOpen()) {
             here->setOpen(true);
