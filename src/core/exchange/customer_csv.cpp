@@ -9,6 +9,8 @@
 #include "core/text/csv.h"
 #include "core/text/phone_numbers.h"
 
+#include <set>
+
 namespace CustomerCsv {
 
 namespace {
@@ -133,71 +135,110 @@ QList<Column> columnsIn(const CsvTable &table, Database &db) {
     return all;
 }
 
-/// A text without any number stands for itself.
-QString phoneEnd(const QString &phone) {
-    const PhoneNumber number(phone);
-    return number.isEmpty() ? phone : number.end();
+/// By what a customer is known, in a file as among the stored ones.
+struct Identity {
+    QString name;
+    QString email;
+    PhoneNumber phone;
+
+    bool isReachable() const { return !email.isEmpty() || !phone.isEmpty(); }
+
+    /// Whoever may be the same has one of these, too.
+    QStringList keys() const {
+        QStringList keys;
+        if (!isReachable())
+            keys.append("name " + name.simplified().toLower());
+        if (!email.isEmpty())
+            keys.append("email " + email);
+        if (!phone.isEmpty())
+            keys.append("phone " + phone.end());
+        return keys;
+    }
+
+    bool mayBe(const Identity &other) const {
+        return !isReachable() || (!email.isEmpty() && email == other.email) ||
+               (!phone.isEmpty() && phone.isSameAs(other.phone));
+    }
+};
+
+/// Whether the row would leave the customer as they are, however its cells are written.
+bool changesNothing(const CsvTable &table, int row, const QList<Column> &columns, const Customer &stored) {
+    return std::ranges::all_of(columns, [&](const Column &column) {
+        const QString cell = table.cell(row, column.place);
+        if (cell == CsvTable::cleaned(column.write(stored)))
+            return true;
+        Customer changed = stored;
+        return column.read(changed, cell) == CellFault::None && changed == stored;
+    });
 }
 
-/// Whether a row with this cell would leave the value as it is, however the cell is written.
-bool keeps(const Column &column, const Customer &stored, const QString &written, const QString &cell) {
-    if (cell == written)
-        return true;
-    Customer changed = stored;
-    return column.read(changed, cell) == CellFault::None && changed == stored;
-}
-
-/// For each row a stored customer with its e-mail or its phone, or none. A family shares one phone, so of
-/// several it is the first who has most in common with the row, above all the name. Who has neither is found
-/// by the name, and only when all the rest is the same, too: else it may be another of that name.
+/// For each row the stored customer whom it would replace, or none: one with its e-mail or its phone. A
+/// family shares one phone, so the rows and customers with most in common find each other first, above all by
+/// name. Who has neither is found by the name, and only when all the rest is the same, too: else it may be
+/// another of that name.
 QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, const QList<Column> &columns) {
-    QMultiHash<QString, int> rowsWith[3];
-    const auto isReachable = [&](int row) {
-        return !table.cell(row, "email").isEmpty() || !table.cell(row, "phone").isEmpty();
-    };
+    QList<Identity> rows;
+    QMultiHash<QString, int> rowsWith;
     for (int row = 0; row < table.rowCount(); ++row) {
-        rowsWith[0].insert(table.cell(row, "email"), row);
-        rowsWith[1].insert(phoneEnd(table.cell(row, "phone")), row);
-        if (!isReachable(row))
-            rowsWith[2].insert(table.cell(row, "name"), row);
+        rows.append(
+            {table.cell(row, "name"), table.cell(row, "email"), PhoneNumber(table.cell(row, "phone"))});
+        for (const QString &key : rows[row].keys())
+            rowsWith.insert(key, row);
     }
     QStringList ids;
-    QHash<QString, QSet<int>> rowsOf;
-    for (Query stored = db.query("SELECT email, phone, CASE WHEN TRIM(COALESCE(email, '') || "
-                                 "COALESCE(phone, '')) = '' THEN name END, id FROM customers ORDER BY rowid");
+    QHash<QString, std::set<int>> rowsOf;
+    for (Query stored = db.query("SELECT name, email, phone, id FROM customers ORDER BY rowid");
          stored.next();) {
-        QSet<int> rows;
-        for (const int column : {0, 1, 2})
-            if (const QString value = CsvTable::cleaned(stored.get<QString>(column)); !value.isEmpty())
-                for (const int row : rowsWith[column].values(column == 1 ? phoneEnd(value) : value))
-                    if (column != 1 || CustomerService::isSamePhone(value, table.cell(row, "phone")))
-                        rows.insert(row);
-        if (!rows.isEmpty()) {
+        const Identity identity{CsvTable::cleaned(stored.get<QString>(0)),
+                                CsvTable::cleaned(stored.get<QString>(1)),
+                                PhoneNumber(CsvTable::cleaned(stored.get<QString>(2)))};
+        std::set<int> found;
+        for (const QString &key : identity.keys())
+            for (const int row : rowsWith.values(key))
+                if (identity.mayBe(rows[row]))
+                    found.insert(row);
+        if (!found.empty()) {
             ids.append(stored.get<QString>(3));
-            rowsOf.insert(ids.last(), rows);
+            rowsOf.insert(ids.last(), found);
         }
     }
-    QList<std::optional<Customer>> matches(table.rowCount());
-    // -1, since a matching row may have no cell in common: even its phone may be written differently.
-    QList<qsizetype> best(table.rowCount(), -1);
-    for (const Customer &customer : CustomerService::getCustomersByIds(db, ids)) {
+
+    struct Pair {
+        int row;
+        int customer;
+        qsizetype alike;
+    };
+    QList<Pair> pairs;
+    const QList<Customer> customers = CustomerService::getCustomersByIds(db, ids);
+    const auto hasName = [&](int row, const Customer &customer) {
+        return CustomerService::isSameName(rows[row].name, CsvTable::cleaned(customer.name));
+    };
+    for (int i = 0; i < customers.size(); ++i) {
         QStringList cells;
         for (const Column &column : columns)
-            cells.append(CsvTable::cleaned(column.write(customer)));
-        for (const int row : rowsOf.value(customer.id)) {
-            qsizetype alike = 0;
-            bool isSame = true;
-            for (qsizetype place = 0; place < columns.size(); ++place)
-                if (keeps(columns[place], customer, cells[place], table.cell(row, columns[place].place)))
-                    alike += columns[place].header == "name" ? columns.size() : 1;
-                else
-                    isSame = false;
-            if (alike > best[row] && (isSame || isReachable(row))) {
-                best[row] = alike;
-                matches[row] = customer;
-            }
+            cells.append(CsvTable::cleaned(column.write(customers[i])));
+        for (const int row : rowsOf.value(customers[i].id)) {
+            if (!rows[row].isReachable() && !changesNothing(table, row, columns, customers[i]))
+                continue;
+            qsizetype alike = hasName(row, customers[i]) ? columns.size() : 0;
+            for (qsizetype column = 0; column < columns.size(); ++column)
+                alike += cells[column] == table.cell(row, columns[column].place);
+            pairs.append({row, i, alike});
         }
     }
+    std::ranges::stable_sort(pairs, std::greater(), &Pair::alike);
+
+    QList<std::optional<Customer>> matches(table.rowCount());
+    QHash<int, int> takenBy;
+    for (const Pair &pair : pairs)
+        if (!matches[pair.row] && !takenBy.contains(pair.customer)) {
+            matches[pair.row] = customers[pair.customer];
+            takenBy.insert(pair.customer, pair.row);
+        }
+    // The same person may stand in the file twice; a further row of another name is somebody else.
+    for (const auto &[row, i, alike] : pairs)
+        if (!matches[row] && CustomerService::isSameName(rows[row].name, rows[takenBy[i]].name))
+            matches[row] = customers[i];
     return matches;
 }
 

@@ -4,12 +4,25 @@
 
 namespace {
 
-/// So many digits are somebody's number without the country, and enough to know it by.
+/// Without its country, a shorter one may lack its area's code, too.
 constexpr qsizetype shortestNational = 7;
-/// When neither number names its country, the shorter one needs this many: with fewer, its area code may be
-/// missing.
 constexpr qsizetype shortestWithArea = 10;
-constexpr qsizetype longestCountryCode = 3;
+
+/// How many digits of an international number are its country's code.
+qsizetype countryLength(const QString &digits) {
+    constexpr QStringView ofTwo =
+        u"20 27 30 31 32 33 34 36 39 40 41 43 44 45 46 47 48 49 51 52 53 54 55 56 57 58 "
+        u"60 61 62 63 64 65 66 81 82 84 86 90 91 92 93 94 95 98";
+    if (digits.startsWith('1') || digits.startsWith('7'))
+        return 1;
+    return digits.size() > 1 && ofTwo.contains(digits.left(2)) ? 2 : 3;
+}
+
+QString withoutZeros(QString digits) {
+    while (digits.startsWith('0'))
+        digits.remove(0, 1);
+    return digits;
+}
 
 } // namespace
 
@@ -21,34 +34,34 @@ QString PhoneNumbers::problemOf(const QString &text) {
 }
 
 PhoneNumber::PhoneNumber(const QString &written) {
-    // "+44 (0)20 ..." shows the 0 to those who call from within the country.
-    const QString dialled = QString(written).remove("(0)");
-    for (const QChar sign : dialled)
+    bool isInternational = false;
+    QString digits;
+    for (const QChar sign : written)
         if (sign.isDigit())
-            m_digits += QChar('0' + sign.digitValue());
-        else if (sign == '+' && m_digits.isEmpty())
-            m_namesCountry = true;
-    if (!m_namesCountry && m_digits.startsWith("00")) {
-        m_namesCountry = true;
-        m_digits.remove(0, 2);
-    } else if (!m_namesCountry && m_digits.startsWith('0')) {
-        m_digits.remove(0, 1);
+            digits += QChar('0' + sign.digitValue());
+        else if (sign == '+' && digits.isEmpty())
+            isInternational = true;
+    if (isInternational || digits.startsWith("00")) {
+        digits = withoutZeros(digits);
+        m_country = digits.left(countryLength(digits));
     }
+    m_national = withoutZeros(digits.mid(m_country.size()));
 }
 
 bool PhoneNumber::isSameAs(const PhoneNumber &other) const {
-    if (m_namesCountry == other.m_namesCountry && m_digits == other.m_digits)
-        return true;
-    const qsizetype more = m_digits.size() - other.m_digits.size();
-    const bool isWhole = more > 0 || (more == 0 && m_namesCountry);
-    const PhoneNumber &whole = isWhole ? *this : other;
-    const PhoneNumber &national = isWhole ? other : *this;
+    if (m_national == other.m_national)
+        return m_country == other.m_country ||
+               ((m_country.isEmpty() || other.m_country.isEmpty()) && m_national.size() >= shortestNational);
     // Spreadsheets lose the "+", so a country's code may stand there without it.
-    return !national.m_namesCountry &&
-           national.m_digits.size() >= (whole.m_namesCountry ? shortestNational : shortestWithArea) &&
-           std::abs(more) <= longestCountryCode && whole.m_digits.endsWith(national.m_digits);
+    const bool isLonger = m_national.size() > other.m_national.size();
+    const PhoneNumber &whole = isLonger ? *this : other;
+    const PhoneNumber &national = isLonger ? other : *this;
+    const qsizetype country = countryLength(whole.m_national);
+    return whole.m_country.isEmpty() && national.m_national.size() >= shortestWithArea &&
+           whole.m_national.mid(country) == national.m_national &&
+           (national.m_country.isEmpty() || national.m_country == whole.m_national.left(country));
 }
 
 QString PhoneNumber::end() const {
-    return m_digits.right(shortestNational);
+    return m_national.right(shortestNational);
 }

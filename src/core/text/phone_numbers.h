@@ -15,16 +15,18 @@ class PhoneNumber {
 public:
     explicit PhoneNumber(const QString &written);
 
-    bool isEmpty() const { return m_digits.isEmpty(); }
+    /// Also for "-" or "000", which people write when there is no number.
+    bool isEmpty() const { return m_national.isEmpty(); }
 
     /// Also when only one of them names its country.
     bool isSameAs(const PhoneNumber &other) const;
 
-    /// What all have in common that are the same number, to look them up by.
+    /// The same for all ways of writing a number, to look it up by.
     QString end() const;
 
 private:
-    /// Without the signs or the 0 that stand before a country's or an area's code.
-    QString m_digits;
-    bool m_namesCountry = false;
+    /// Empty when the number is written without its country.
+    QString m_country;
+    /// Without the 0 that stands before an area's code.
+    QString m_national;
 };

@@ -87,6 +87,10 @@ TEST_F(CustomerServiceTest, APhoneNumberIsTheSameHoweverItIsWritten) {
                  {"022 2345 6789", "2345 6789", false},
                  {"+91 22 2345 6789", "2345 6789", false},
                  {"+91 543210", "543210", false},
+                 {"+91 98765 43210", "876543210", false},
+                 {"+91 98765 43210", "+91 098765 43210", true},
+                 {"+65 6244 1234", "244 1234", false},
+                 {"+65 6244 1234", "6244 1234", true},
                  {"9876543210", "43210", false}};
     for (const auto &[stored, typed, same] : cases) {
         db->run("UPDATE customers SET phone = ? WHERE id = 'c'", QString(stored));

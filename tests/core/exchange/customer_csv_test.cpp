@@ -67,7 +67,7 @@ TEST_F(CustomerCsvTest, MissingColumnsEmptyTheMainFieldsAndKeepTheDetails) {
 TEST_F(CustomerCsvTest, OnlyStoredCustomersAreDuplicates) {
     CustomerService::insertBatch(company, {{.id = "0", .name = "Nobody"}, meena});
     const ImportPlan plan =
-        check("name,email,phone\na,m@x.in,\nb,M@x.in,\nc,M@x.in,\n ,m@x.in,\nd,,+91 0987\ne,,");
+        check("name,email,phone\na,m@x.in,\nb,M@x.in,\nc,M@x.in,\n ,m@x.in,\na,,+91 0987\ne,,");
     EXPECT_EQ(plan.newCount, 3);
     EXPECT_EQ(plan.duplicates.size(), 2);
     EXPECT_EQ(plan.errors, QStringList{"Row 5: missing name — skipped"});
@@ -82,6 +82,21 @@ TEST_F(CustomerCsvTest, TwoWhoShareAPhoneEachFindThemselves) {
     CustomerService::insertBatch(company, family);
     import(CustomerCsv::file(family, {}));
     EXPECT_EQ(CustomerService::getCustomersByIds(company, {"1", "2"}), family);
+}
+
+TEST_F(CustomerCsvTest, TwoPeopleInTheFileNeverReplaceTheSameOne) {
+    CustomerService::insertBatch(company, {{.id = "1", .name = "Asha", .phone = "9123456780"},
+                                           {.id = "2", .name = "Ravi", .phone = "9123456780"},
+                                           {.id = "3", .name = "Om", .phone = "9876543210", .address = "Old"},
+                                           {.id = "4", .name = "Om", .phone = "9876543210", .address = "New"},
+                                           {.id = "5", .name = "Dev", .phone = "-"}});
+    import("name,phone,address\nRavi K,9123456780,\nASHA,91234 56780,\nMira,9123456780,\n"
+           "Om,9876543210,Mall\nOm,9876543210,Old\nLata,-,\n");
+    QStringList now;
+    for (const Customer &customer : CustomerService::getAllCustomers(company))
+        now.append(customer.id.size() == 1 ? customer.id + ' ' + customer.name + ' ' + customer.address
+                                           : customer.name);
+    EXPECT_EQ(now, QStringList({"1 ASHA ", "2 Ravi K ", "3 Om Old", "4 Om Mall", "5 Dev ", "Mira", "Lata"}));
 }
 
 TEST_F(CustomerCsvTest, APhoneThatIsWrittenOtherwiseIsStillTheSame) {
