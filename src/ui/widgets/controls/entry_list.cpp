@@ -167,6 +167,7 @@ EntryList::EntryList(QWidget *parent) : QListView(parent) {
 void EntryList::setEntries(const QList<ListEntry> &entries, int highlighted) {
     m_entries = entries;
     static_cast<Entries *>(model())->refresh();
+    m_defaultRow = -1;
     if (highlighted >= 0)
         return highlight(highlighted);
     // A disabled hint above the first choice must stay visible.
@@ -174,6 +175,7 @@ void EntryList::setEntries(const QList<ListEntry> &entries, int highlighted) {
     move(-1, 1);
     setAutoScroll(true);
     scrollToTop();
+    m_defaultRow = currentIndex().row();
 }
 
 QSize EntryList::fullSize() const {
@@ -200,8 +202,17 @@ void EntryList::choose(const QModelIndex &index) {
         Q_EMIT chosen(index.row());
 }
 
+bool EntryList::chooseHighlighted() {
+    const QModelIndex index = currentIndex();
+    if (!index.isValid() || index.row() == m_defaultRow)
+        return false;
+    choose(index);
+    return true;
+}
+
 void EntryList::keyPressEvent(QKeyEvent *event) {
     const int current = currentIndex().row();
+    const bool isDefault = current == std::exchange(m_defaultRow, -1);
     switch (event->key()) {
     case Qt::Key_Down:
         return move(current, 1);
@@ -220,16 +231,20 @@ void EntryList::keyPressEvent(QKeyEvent *event) {
     default:
         break;
     }
-    if (!event->text().isEmpty() && event->text()[0].isPrint())
-        keyboardSearch(event->text());
-    else
-        event->ignore();
+    if (event->text().isEmpty() || !event->text()[0].isPrint())
+        return event->ignore();
+    // The search begins behind the highlighted row, which may be the one that is meant.
+    if (isDefault)
+        setCurrentIndex({});
+    keyboardSearch(event->text());
 }
 
 void EntryList::mouseMoveEvent(QMouseEvent *event) {
     const QModelIndex index = indexAt(event->pos());
-    if (index.isValid() && m_entries[index.row()].enabled)
-        setCurrentIndex(index);
+    if (!index.isValid() || !m_entries[index.row()].enabled)
+        return;
+    m_defaultRow = -1;
+    setCurrentIndex(index);
 }
 
 void EntryList::mouseReleaseEvent(QMouseEvent *event) {

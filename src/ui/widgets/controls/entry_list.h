@@ -53,6 +53,9 @@ public:
     /// What it needs to show everything.
     QSize fullSize() const;
 
+    /// Chooses the highlighted entry if the user has highlighted it. Returns false otherwise.
+    bool chooseHighlighted();
+
     void keyPressEvent(QKeyEvent *event) override;
 
 Q_SIGNALS:
@@ -69,6 +72,8 @@ private:
 
     QList<ListEntry> m_entries;
     EntryLook m_look;
+    /// The row that was highlighted by default, until the user uses the list.
+    int m_defaultRow = -1;
 };
 
 /// Places a pop-up card at a control: below it, or above where there is more room.

@@ -25,6 +25,15 @@ void Menu::setCurrent(int index) {
     m_list->setEntries(QList<ListEntry>(m_list->entries()), index);
 }
 
+QWidget *Menu::leaveByTab() {
+    if (!m_tabChooses)
+        return nullptr;
+    const QPointer<QWidget> field = asker();
+    if (!m_list->chooseHighlighted())
+        close();
+    return field;
+}
+
 QRect Menu::place(const QSize &page) {
     const QRect control(asker()->mapTo(parentWidget(), m_part.topLeft()), m_part.size());
     const QSize list = m_list->fullSize();

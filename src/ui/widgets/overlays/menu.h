@@ -16,6 +16,11 @@ public:
     void setCurrent(int index);
     void setLeastWidth(int width) { m_leastWidth = width; }
 
+    /// For the list of a field: Tab takes the highlighted entry and goes on from the field.
+    void setTabChooses() { m_tabChooses = true; }
+    /// Handles Tab. Returns the field, or nullptr if Tab stays in the menu.
+    QWidget *leaveByTab();
+
 Q_SIGNALS:
     /// After it closed. The entry's own function runs then, too.
     void chosen(int index);
@@ -28,6 +33,7 @@ protected:
 private:
     QRect m_part;
     int m_leastWidth = 200;
+    bool m_tabChooses = false;
     EntryList *m_list;
 };
 

@@ -4,6 +4,7 @@
 #include "ui/widgets/controls/reading_order.h"
 #include "ui/widgets/controls/repeated_clicks.h"
 #include "ui/widgets/overlays/dialog_frame.h"
+#include "ui/widgets/overlays/menu.h"
 
 #include <QDialog>
 #include <QLabel>
@@ -171,6 +172,9 @@ protected:
         if ((key->key() != Qt::Key_Tab && key->key() != Qt::Key_Backtab) ||
             key->modifiers() & (Qt::ControlModifier | Qt::AltModifier) || !isOurs(widget))
             return false;
+        if (auto *menu = qobject_cast<Menu *>(Overlay::top(widget)))
+            if (QWidget *field = menu->leaveByTab())
+                widget = field;
         if (Overlay *front = Overlay::top(widget); front && !front->isAncestorOf(widget))
             widget = front;
         const bool forward = key->key() == Qt::Key_Tab && !(key->modifiers() & Qt::ShiftModifier);

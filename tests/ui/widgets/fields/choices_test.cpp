@@ -54,6 +54,32 @@ TEST_F(ChoicesTest, onlyAChoiceFromTheOpenListChangesADropDown) {
     EXPECT_EQ(QApplication::focusWidget(), &companies);
 }
 
+TEST_F(ChoicesTest, aLetterAndTabChooseFromADropDown) {
+    auto *method = new DropDown("Method", {{"Cash", 1}, {"Check", 2}, {"UPI", 3}});
+    auto *note = new QLineEdit;
+    show(method);
+    page.layout()->addWidget(note);
+    note->show();
+    const auto chosenBy = [&](const char *letters) {
+        method->setCurrentIndex(-1);
+        method->setFocus();
+        for (const char *letter = letters; *letter; ++letter)
+            QTest::keyClick(QApplication::focusWidget(), *letter);
+        press({Qt::Key_Tab});
+        EXPECT_EQ(QApplication::focusWidget(), note) << letters;
+        return method->text();
+    };
+    EXPECT_EQ(chosenBy("c"), "Cash");
+    EXPECT_EQ(chosenBy("ch"), "Check");
+    EXPECT_EQ(chosenBy("u"), "UPI");
+    EXPECT_EQ(chosenBy("x"), "");
+
+    // A list that was only opened chooses nothing.
+    method->setFocus();
+    press({Qt::Key_Space, Qt::Key_Tab});
+    EXPECT_EQ(method->text(), "");
+}
+
 TEST_F(ChoicesTest, aMenuSkipsWhatIsDisabledAndRunsAfterItClosed) {
     QStringList ran;
     auto *button = new MenuButton(Button::Kind::Outlined, "More", "more_horiz", [&] {

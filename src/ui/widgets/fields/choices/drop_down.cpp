@@ -64,6 +64,7 @@ void DropDown::pick() {
     auto *menu = new Menu(this, m_entries, frame());
     menu->setLeastWidth(width());
     menu->setCurrent(m_current);
+    menu->setTabChooses();
     connect(menu, &Menu::chosen, this, [this](int index) {
         if (index == m_current)
             return Q_EMIT confirmed(value());
