@@ -28,7 +28,13 @@ struct Rest {
     const InvoiceItem *line;
     double quantity;
     double extraCost;
+    /// Of a discount for the whole line.
+    double discount;
 };
+
+bool hasDiscountForAll(const InvoiceItem &item) {
+    return !item.discountPerUnit && !item.discountIsPercent;
+}
 
 double costOfOne(const InvoiceItem &item) {
     return item.quantity > 0 ? item.total() / item.quantity : 0;
@@ -50,7 +56,7 @@ constexpr Likeness likenesses[] = {[](const InvoiceItem &sold, const InvoiceItem
 QList<Rest> restsOf(const Invoice &sale, const QList<InvoiceItem> &returned) {
     QList<Rest> rests;
     for (const InvoiceItem &item : sale.items)
-        rests.append({&item, item.quantity, item.extraCost.value_or(0)});
+        rests.append({&item, item.quantity, item.extraCost.value_or(0), item.discount});
     // Of several lines that match, the most expensive one was returned, and of equal ones the last.
     QList<Rest *> order;
     for (Rest &rest : rests)
@@ -71,11 +77,14 @@ QList<Rest> restsOf(const Invoice &sale, const QList<InvoiceItem> &returned) {
                 unplaced[i] = Quantities::rounded(unplaced[i] - taken);
                 rest->quantity = Quantities::rounded(rest->quantity - taken);
                 rest->extraCost -= back.extraCost.value_or(0) * taken / back.quantity;
+                if (hasDiscountForAll(back))
+                    rest->discount -= back.discount * taken / back.quantity;
             }
     return rests;
 }
 
-/// The line with the quantity that is left. Amounts for the whole line are reduced in proportion.
+/// The line with the quantity that is left. Amounts for the whole line are reduced in proportion, and are at
+/// most what is left of them.
 InvoiceItem lineOf(const Rest &rest) {
     const InvoiceItem &item = *rest.line;
     InvoiceItem part = item;
@@ -84,8 +93,8 @@ InvoiceItem lineOf(const Rest &rest) {
     part.invoiceId.clear();
     part.quantity = rest.quantity;
     part.restocked = true;
-    if (!item.discountPerUnit && !item.discountIsPercent)
-        part.discount = Quantities::rounded(item.discount * share);
+    if (hasDiscountForAll(item))
+        part.discount = Quantities::rounded(std::min(item.discount * share, std::max(0.0, rest.discount)));
     if (item.extraCost)
         part.extraCost =
             Quantities::rounded(std::min(*item.extraCost * share, std::max(0.0, rest.extraCost)));
@@ -111,6 +120,18 @@ double discountGiven(const Invoice &document) {
 bool canRestock(const InvoiceItem &item) {
     return item.product.type != ProductType::service && !item.product.unlimitedStock &&
            !item.product.isCustom();
+}
+
+Invoice withDeductionsAsDiscount(Invoice document) {
+    double deducted = 0;
+    for (const AdditionalCost &cost : document.additionalCosts)
+        deducted += std::max(0.0, -cost.amount);
+    if (deducted == 0)
+        return document;
+    document.invoiceDiscountValue = discountGiven(document) + deducted;
+    document.invoiceDiscountType = InvoiceDiscountType::amount;
+    document.additionalCosts.removeIf([](const AdditionalCost &cost) { return cost.amount < 0; });
+    return document;
 }
 
 double quantityLeft(const Invoice &sale, const QHash<QString, double> &returned, const QString &productId) {
@@ -145,7 +166,7 @@ SaleLeft leftOf(const Invoice &sale, const QList<Invoice> &notes) {
             continue;
         if (note.type == DocumentType::creditNote) {
             left.total -= note.total();
-            left.discount -= discountGiven(note);
+            left.discount -= discountGiven(withDeductionsAsDiscount(note));
         } else {
             left.total += note.total();
         }

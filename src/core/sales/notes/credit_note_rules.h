@@ -9,6 +9,10 @@
 /// Whether the goods of the line can go back into stock.
 bool canRestock(const InvoiceItem &item);
 
+/// The same document with its negative charges as a part of the discount. A part return then gives back its
+/// share of them, and not all.
+Invoice withDeductionsAsDiscount(Invoice document);
+
 /// What hasn't come back yet, of all lines with the product.
 double quantityLeft(const Invoice &sale, const QHash<QString, double> &returned, const QString &productId);
 

@@ -1,6 +1,8 @@
 #include "ui/editor/lines/line_input.h"
 
+#include "core/records/document_type.h"
 #include "core/text/optional_text.h"
+#include "core/text/quantities.h"
 #include "core/text/typed_numbers.h"
 #include "ui/editor/model/editor_document.h"
 
@@ -15,6 +17,17 @@ double quantityOf(const LineInput &input, const EditorSettings &settings, double
         return 1;
     return TypedNumbers::read(input.quantity, TypedNumbers::Kind::Quantity)
         .value_or(input.mode == LineMode::Change ? before : 1);
+}
+
+/// Who returns a part of a line gets that part of the amounts for the whole line, unless others were typed.
+void followQuantity(InvoiceItem &line, const InvoiceItem &before) {
+    const double share = line.quantity / before.quantity;
+    const bool isForAll = !line.discountPerUnit && !line.discountIsPercent && !before.discountPerUnit &&
+                          !before.discountIsPercent;
+    if (isForAll && line.discount == before.discount)
+        line.discount = Quantities::rounded(before.discount * share);
+    if (line.extraCost && line.extraCost == before.extraCost)
+        line.extraCost = Quantities::rounded(*before.extraCost * share);
 }
 
 /// The product of a custom line.
@@ -151,6 +164,8 @@ InvoiceItem lineOf(const LineInput &input, const EditorState &state, const Invoi
     if (isChanged) {
         line.metadata = before.metadata;
         line.restocked = before.restocked;
+        if (state.form.invoiceType == DocumentType::creditNote && state.form.againstInvoice)
+            followQuantity(line, before);
     } else if (const auto details = state.productMetadata.constFind(line.product.id);
                details != state.productMetadata.constEnd() && !details->isEmpty()) {
         line.metadata = *details;

@@ -11,18 +11,19 @@
 #include "ui/editor/model/editor_document.h"
 
 std::optional<CorrectedSale> CorrectedSale::read(Database &db, const QString &id, const QString &noteId) {
-    const std::optional<Invoice> document = InvoiceService::getInvoiceById(db, id);
-    if (!document)
+    const std::optional<Invoice> stored = InvoiceService::getInvoiceById(db, id);
+    if (!stored)
         return std::nullopt;
+    const Invoice document = withDeductionsAsDiscount(*stored);
     QStringList products;
-    for (const InvoiceItem &item : document->items)
+    for (const InvoiceItem &item : document.items)
         products.append(item.product.id);
     const QList<Invoice> notes = ReturnService::getNotesForInvoice(db, id);
     return CorrectedSale{
-        .document = *document,
+        .document = document,
         .returned = ReturnService::getReturnedQtyByLine(db, id),
         .returnedLines = ReturnService::getReturnedLines(db, id),
-        .left = leftOf(*document, notes),
+        .left = leftOf(document, notes),
         .hasOtherCreditNote = std::ranges::any_of(
             notes,
             [&](const Invoice &note) { return note.type == DocumentType::creditNote && note.id != noteId; }),

@@ -55,6 +55,28 @@ TEST(CreditNoteRulesTest, GivesBackThePriceOfTheSale) {
     EXPECT_EQ(creditNoteFor(sale, {Shop::item("tea", 7)}, false).invoiceDiscountValue, 100);
 }
 
+TEST(CreditNoteRulesTest, ALineDiscountIsTakenOffOnce) {
+    InvoiceItem sold = Shop::item("tea", 5, 100);
+    sold.discount = 40;
+    InvoiceItem returned = Shop::item("tea", 2, 100);
+    for (const auto &[taken, left] : {std::pair(16, 24), {40, 0}, {25, 15}, {0, 24}}) {
+        returned.discount = taken;
+        EXPECT_EQ(creditNoteFor(saleOf({sold}), {returned}, false).items[0].discount, left) << taken;
+    }
+}
+
+TEST(CreditNoteRulesTest, APartReturnGivesBackItsPartOfANegativeCharge) {
+    Invoice sale = saleOf({Shop::item("tea", 10, 90), Shop::item("cup", 1, 100)});
+    sale.additionalCosts.append({"Rebate", -50});
+    const Invoice whole = withDeductionsAsDiscount(sale);
+    EXPECT_EQ(whole.total(), sale.total());
+    EXPECT_EQ(creditNoteFor(whole, {}, true).total(), sale.total());
+    const Invoice cup = creditNoteFor(whole, {Shop::item("tea", 10, 90)}, false);
+    EXPECT_EQ(cup.total(), 95);
+    EXPECT_EQ(leftOf(whole, {cup}).total, 905);
+    EXPECT_EQ(leftOf(whole, {cup}).discount, 45);
+}
+
 TEST(CreditNoteRulesTest, TheNotesOfASaleGiveBackWhatItCost) {
     const auto tea = [](double quantity, double price, double extraCost = 0, double percent = 0) {
         InvoiceItem item = Shop::item("tea", quantity, price);

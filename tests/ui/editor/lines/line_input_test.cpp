@@ -83,6 +83,22 @@ TEST(LineInput, AChangedLineKeepsWhatIsNotTypedAnew) {
     EXPECT_EQ(changed.unit, "") << "the product's own unit must not come back";
 }
 
+TEST(LineInput, APartReturnTakesItsPartOfTheAmountsForTheWholeLine) {
+    InvoiceItem before{.product = rice, .quantity = 5, .discount = 40};
+    before.discountPerUnit = false;
+    before.extraCost = 10;
+    EditorState state = shop();
+    LineInput input = LineInput::changing(before);
+    input.quantity = "2";
+    EXPECT_EQ(lineOf(input, state, before).discount, 40) << "a sale keeps them";
+    state.form.invoiceType = "Credit Note";
+    state.form.againstInvoice = Invoice();
+    EXPECT_EQ(lineOf(input, state, before).discount, 16);
+    EXPECT_EQ(lineOf(input, state, before).extraCost, 4);
+    input.discount = "30";
+    EXPECT_EQ(lineOf(input, state, before).discount, 30);
+}
+
 TEST(LineInput, CustomLines) {
     EditorState state = shop();
     LineInput input = LineInput::custom(state);
