@@ -231,9 +231,12 @@ void EditorSaving::take(const Saved &saved, EditorForm form, SaveStep step) {
         tell(texts.createInvoiceFinalizedMessage(type, m_model->state().currentNumber), shortTime);
     // After a change of the customer's details, the document has a new customer, who has no credit.
     if (saved.document.outstandingBalance() > leastMissing &&
-        paidFromCredit(saved.document) < credit - leastMissing)
-        AppError::show(m_page,
-                       texts.createInvoicePaymentNotRecordedMessage(texts.returnNoCustomerCreditMessage()));
+        paidFromCredit(saved.document) < credit - leastMissing) {
+        const QString reason = texts.returnNoCustomerCreditMessage();
+        AppError::show(m_page, saved.document.payments.isEmpty()
+                                   ? texts.createInvoicePaymentNotRecordedMessage(reason.chopped(1))
+                                   : reason);
+    }
 }
 
 void EditorSaving::tellCreated(const Saved &saved) {

@@ -4,6 +4,7 @@
 #include "core/records/document_type.h"
 #include "core/sales/notes/credit_note_rules.h"
 #include "core/text/optional_text.h"
+#include "core/text/phone_numbers.h"
 #include "core/text/quantities.h"
 #include "core/text/typed_numbers.h"
 
@@ -19,11 +20,12 @@ void setAmounts(Invoice &document, const EditorForm &form) {
     document.invoiceDiscountValue = invoiceDiscountOf(form);
 }
 
-/// Whether the typed details are still this customer's, however the phone number is written.
-bool isOf(const Customer &stored, Customer typed) {
-    if (CustomerService::isSamePhone(typed.phone, stored.phone))
-        typed.phone = stored.phone;
-    return sameCustomer(typed, stored);
+/// Whether the typed details are still this customer's: name and phone number tell, or without a number all.
+bool isOf(const Customer &stored, const Customer &typed) {
+    const bool hasSamePhone =
+        !PhoneNumber(typed.phone).isEmpty() && CustomerService::isSamePhone(typed.phone, stored.phone);
+    return (hasSamePhone && CustomerService::isSameName(typed.name, stored.name)) ||
+           sameCustomer(typed, stored);
 }
 
 /// A typed customer gets a new id, and keeps it while the stored document is edited.

@@ -47,6 +47,8 @@ TEST(EditorDocumentTest, DecidesWhoseDocumentItIs) {
 
     state.form.selectedCustomer = asha;
     EXPECT_EQ(documentOf(state).customer.id, "asha");
+    state.form.customer.businessName = "Asha & Sons";
+    EXPECT_EQ(documentOf(state).customer.id, "asha");
     state.form.customer.phone = "9-8";
     EXPECT_EQ(documentOf(state).customer.id, "asha");
     EXPECT_EQ(documentOf(state).customer.phone, "9-8");
