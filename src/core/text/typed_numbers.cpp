@@ -97,7 +97,7 @@ QString TypedNumbers::problemOf(const QString &text, const Limits &limits) {
     const std::optional<double> number =
         read(text, limits.decimals == 0 ? kindOfWhole(limits.kind) : limits.kind);
     if (!number)
-        return texts.fieldUnclearNumberMessage();
+        return limits.decimals == 0 ? texts.fieldWholeNumberMessage() : texts.fieldUnclearNumberMessage();
     const QString exact = shortest(*number);
     const qsizetype decimals = exact.contains('.') ? exact.size() - exact.indexOf('.') - 1 : 0;
     if (decimals > 0 && limits.decimals == 0)

@@ -62,7 +62,7 @@ const Case lineCases[] = {
     {"en", quantity, "3", quantityCell, 3},
     {"en", quantity, "2.5", quantityCell, {}, soldWhole},
     {"fr", quantity, "2,5", quantityCell, {}, soldWhole},
-    {"en", quantity, "1/2", quantityCell, {}, unclear},
+    {"en", quantity, "1/2", quantityCell, {}, notWhole},
     {"en", price, "1,250.50", priceCell, 1250.5},
     {"en", price, "37,50", priceCell, {}, unclear},
     {"fr", price, "37,50", priceCell, 37.5},

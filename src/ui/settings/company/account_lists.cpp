@@ -109,9 +109,10 @@ QList<QWidget *> bankFields(const Place<BankAccount> &account, bool withIban) {
     using Bank = BankAccount;
     const AppLocalizations &texts = AppLocalizations::of();
     const auto text = [&account](const AccountField<Bank> &row) { return fill(new TextField, account, row); };
-    const auto missing = [account] {
+    const auto missing = [account, withIban] {
         const Bank &bank = account();
-        const QString others = bank.label + bank.bankName + bank.ifscCode + bank.iban;
+        const QString others =
+            bank.label + bank.bankName + bank.ifscCode + (withIban ? bank.iban : QString());
         return others.trimmed().isEmpty() ? QString()
                                           : AppLocalizations::of().bankAccountNumberMissingMessage();
     };
