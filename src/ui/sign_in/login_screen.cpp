@@ -271,8 +271,11 @@ void LoginScreen::login() {
     ask(
         this, [=](Database &db) { return UserService::getUser(db, username, password); },
         [this, token](const std::optional<User> &user) {
-            if (!user)
+            if (!user) {
+                // The next attempt replaces the wrong text.
+                m_password->selectAll();
                 return AppError::showPlain(this, AppLocalizations::of().loginInvalidCredentials());
+            }
             // The right password resets the count of wrong PINs. If that fails, the user can sign in all the
             // same.
             change(
