@@ -40,13 +40,20 @@ double costOfOne(const InvoiceItem &item) {
     return item.quantity > 0 ? item.total() / item.quantity : 0;
 }
 
+/// Whether what came back cost as much as the same quantity of the line that was sold.
+bool hasSameCosts(const InvoiceItem &sold, const InvoiceItem &returned) {
+    const double share = sold.quantity > 0 ? returned.quantity / sold.quantity : 0;
+    return std::abs(sold.total() * share - returned.total()) <= zeroAmount &&
+           std::abs(sold.extraCost.value_or(0) * share - returned.extraCost.value_or(0)) <= zeroAmount;
+}
+
 using Likeness = bool (*)(const InvoiceItem &sold, const InvoiceItem &returned);
 
 /// A credit note doesn't say which line of the sale it takes back, so it is matched with the most similar
 /// one: first by price and cost, then by price, then by product alone.
 constexpr Likeness likenesses[] = {[](const InvoiceItem &sold, const InvoiceItem &returned) {
                                        return sold.effectivePrice() == returned.effectivePrice() &&
-                                              std::abs(costOfOne(sold) - costOfOne(returned)) <= zeroAmount;
+                                              hasSameCosts(sold, returned);
                                    },
                                    [](const InvoiceItem &sold, const InvoiceItem &returned) {
                                        return sold.effectivePrice() == returned.effectivePrice();
@@ -123,14 +130,12 @@ bool canRestock(const InvoiceItem &item) {
 }
 
 Invoice withDeductionsAsDiscount(Invoice document) {
-    double deducted = 0;
-    for (const AdditionalCost &cost : document.additionalCosts)
-        deducted += std::max(0.0, -cost.amount);
-    if (deducted == 0)
+    const double charges = document.additionalCostsTotal();
+    if (charges >= 0)
         return document;
-    document.invoiceDiscountValue = discountGiven(document) + deducted;
+    document.invoiceDiscountValue = discountGiven(document) - charges;
     document.invoiceDiscountType = InvoiceDiscountType::amount;
-    document.additionalCosts.removeIf([](const AdditionalCost &cost) { return cost.amount < 0; });
+    document.additionalCosts.clear();
     return document;
 }
 

@@ -9,8 +9,8 @@
 /// Whether the goods of the line can go back into stock.
 bool canRestock(const InvoiceItem &item);
 
-/// The same document with its negative charges as a part of the discount. A part return then gives back its
-/// share of them, and not all.
+/// The same document, but if its charges add up to a deduction, that is a part of its discount. A part return
+/// then gives back its share of it, and not all.
 Invoice withDeductionsAsDiscount(Invoice document);
 
 /// What hasn't come back yet, of all lines with the product.

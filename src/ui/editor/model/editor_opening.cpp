@@ -6,6 +6,7 @@
 #include "core/sales/notes/return_service.h"
 #include "core/sales/stored_document.h"
 #include "core/text/app_localizations.h"
+#include "core/text/quantities.h"
 #include "ui/editor/model/editor_document.h"
 #include "ui/editor/notes/note_rules.h"
 
@@ -85,9 +86,12 @@ void openStored(Database &db, EditorState &state, const Invoice &document) {
         state.returnedQtyByProduct = sale->returned;
         state.leftOfCorrected = sale->left;
         // If the discount isn't the lines' share of the sale's discount, the user has typed it.
-        state.discountFollowsLines =
-            document.invoiceDiscountType == sale->document.invoiceDiscountType &&
-            document.invoiceDiscountValue == discountShare(sale->document, document.items);
+        const auto isStored = [&](double discount) {
+            return document.invoiceDiscountValue == Quantities::rounded(discount);
+        };
+        state.discountFollowsLines = document.invoiceDiscountType == sale->document.invoiceDiscountType &&
+                                     (isStored(discountShare(sale->document, document.items)) ||
+                                      isStored(discountFor(document, sale->document, sale->left)));
     }
 }
 

@@ -67,14 +67,25 @@ TEST(CreditNoteRulesTest, ALineDiscountIsTakenOffOnce) {
 
 TEST(CreditNoteRulesTest, APartReturnGivesBackItsPartOfANegativeCharge) {
     Invoice sale = saleOf({Shop::item("tea", 10, 90), Shop::item("cup", 1, 100)});
-    sale.additionalCosts.append({"Rebate", -50});
+    sale.additionalCosts.append({"Rebate", -100});
     const Invoice whole = withDeductionsAsDiscount(sale);
     EXPECT_EQ(whole.total(), sale.total());
     EXPECT_EQ(creditNoteFor(whole, {}, true).total(), sale.total());
     const Invoice cup = creditNoteFor(whole, {Shop::item("tea", 10, 90)}, false);
     EXPECT_EQ(cup.total(), 95);
-    EXPECT_EQ(leftOf(whole, {cup}).total, 905);
+    EXPECT_EQ(leftOf(whole, {cup}).total, 855);
     EXPECT_EQ(leftOf(whole, {cup}).discount, 45);
+}
+
+TEST(CreditNoteRulesTest, AReturnBelongsToTheLineWithItsCosts) {
+    InvoiceItem one = Shop::item("tea", 1, 100);
+    one.discount = 90;
+    one.extraCost = 20;
+    InvoiceItem four = Shop::item("tea", 4, 100);
+    four.discount = 280;
+    const Invoice sale = saleOf({one, four});
+    EXPECT_EQ(creditNoteFor(sale, {one}, false).items[0].quantity, 4);
+    EXPECT_EQ(creditNoteFor(sale, {four}, false).items[0].quantity, 1);
 }
 
 TEST(CreditNoteRulesTest, TheNotesOfASaleGiveBackWhatItCost) {

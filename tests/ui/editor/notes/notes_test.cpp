@@ -163,6 +163,27 @@ TEST_F(NotesTest, ADiscountByAmountFollowsTheLinesUntilOneIsTyped) {
     EXPECT_EQ(model->form().invoiceDiscount, "20.00");
 }
 
+TEST_F(NotesTest, TheDiscountOfADraftStillFollowsTheLines) {
+    const Invoice sale = inDatabase([](Database &db) {
+        return saveDocument(db,
+                            {.document = {.customer = {.id = "asha", .name = "Asha"},
+                                          .items = {{.product = {.id = "tea", .price = 100}, .quantity = 3}},
+                                          .date = AppDate::now(),
+                                          .taxRate = 0.12,
+                                          .type = "Invoice",
+                                          .additionalCosts = {{"Rebate", -10}},
+                                          .invoiceDiscountValue = 10},
+                             .sellsMissingStock = true});
+    });
+    EXPECT_NEAR(sale.total(), 293.4, 1e-6);
+    openNote(sale);
+    press("Save Draft");
+    open({.invoice = *model->state().editingInvoice});
+    setQuantity(1);
+    save();
+    EXPECT_NEAR(model->state().editingInvoice->total(), 97.8, 1e-6);
+}
+
 TEST_F(NotesTest, TheLastReturnGivesBackWhatIsLeftOfTheSale) {
     // Of the salt, which cost 71.68: its part, none, too much, and more than there was to give back.
     for (const double discount : {4.8, 0.0, 50.0, 75.0}) {
