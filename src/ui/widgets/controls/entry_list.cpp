@@ -167,15 +167,16 @@ EntryList::EntryList(QWidget *parent) : QListView(parent) {
 void EntryList::setEntries(const QList<ListEntry> &entries, int highlighted) {
     m_entries = entries;
     static_cast<Entries *>(model())->refresh();
-    m_defaultRow = -1;
-    if (highlighted >= 0)
-        return highlight(highlighted);
-    // A disabled hint above the first choice must stay visible.
-    setAutoScroll(false);
-    move(-1, 1);
-    setAutoScroll(true);
-    scrollToTop();
-    m_defaultRow = currentIndex().row();
+    if (highlighted >= 0) {
+        highlight(highlighted);
+    } else {
+        // A disabled hint above the first choice must stay visible.
+        setAutoScroll(false);
+        move(-1, 1);
+        setAutoScroll(true);
+        scrollToTop();
+    }
+    m_firstRow = currentIndex().row();
 }
 
 QSize EntryList::fullSize() const {
@@ -204,7 +205,7 @@ void EntryList::choose(const QModelIndex &index) {
 
 bool EntryList::chooseHighlighted() {
     const QModelIndex index = currentIndex();
-    if (!index.isValid() || index.row() == m_defaultRow)
+    if (!index.isValid() || index.row() == m_firstRow)
         return false;
     choose(index);
     return true;
@@ -212,7 +213,7 @@ bool EntryList::chooseHighlighted() {
 
 void EntryList::keyPressEvent(QKeyEvent *event) {
     const int current = currentIndex().row();
-    const bool isDefault = current == std::exchange(m_defaultRow, -1);
+    const bool isFirst = current == std::exchange(m_firstRow, -1);
     switch (event->key()) {
     case Qt::Key_Down:
         return move(current, 1);
@@ -234,7 +235,7 @@ void EntryList::keyPressEvent(QKeyEvent *event) {
     if (event->text().isEmpty() || !event->text()[0].isPrint())
         return event->ignore();
     // The search begins behind the highlighted row, which may be the one that is meant.
-    if (isDefault)
+    if (isFirst)
         setCurrentIndex({});
     keyboardSearch(event->text());
 }
@@ -243,7 +244,7 @@ void EntryList::mouseMoveEvent(QMouseEvent *event) {
     const QModelIndex index = indexAt(event->pos());
     if (!index.isValid() || !m_entries[index.row()].enabled)
         return;
-    m_defaultRow = -1;
+    m_firstRow = -1;
     setCurrentIndex(index);
 }
 

@@ -72,8 +72,8 @@ private:
 
     QList<ListEntry> m_entries;
     EntryLook m_look;
-    /// The row that was highlighted by default, until the user uses the list.
-    int m_defaultRow = -1;
+    /// The row that was highlighted at first, until the user uses the list.
+    int m_firstRow = -1;
 };
 
 /// Places a pop-up card at a control: below it, or above where there is more room.

@@ -74,6 +74,13 @@ TEST_F(ChoicesTest, aLetterAndTabChooseFromADropDown) {
     EXPECT_EQ(chosenBy("u"), "UPI");
     EXPECT_EQ(chosenBy("x"), "");
 
+    method->setValue(1);
+    method->setFocus();
+    QTest::keyClick(method, 'c');
+    press({Qt::Key_Tab});
+    EXPECT_EQ(method->text(), "Cash") << "It was chosen already.";
+    method->setCurrentIndex(-1);
+
     // A list that was only opened chooses nothing.
     method->setFocus();
     press({Qt::Key_Space, Qt::Key_Tab});
