@@ -146,6 +146,17 @@ TEST_F(CompanyInfoScreenTest, TheBankDialogWorksOnACopy) {
     EXPECT_EQ(saved().bankAccounts.first().codeLabel, "BSB");
 }
 
+TEST_F(CompanyInfoScreenTest, AnEmptiedAccountLeavesNoHiddenIban) {
+    inDatabase([](Database &db) {
+        SettingsService::setSetting(db, bankAccounts, {{.accountNumber = "1", .iban = "hidden in India"}});
+    });
+    open();
+    type("Account Number", "");
+    EXPECT_TRUE(saved().bankAccounts.isEmpty());
+    type("Account Number", "2");
+    EXPECT_EQ(saved().bankAccounts.value(0).iban, "");
+}
+
 TEST_F(CompanyInfoScreenTest, WhoIsNoAdministratorAnyMoreChangesNothing) {
     store(companyLogo, "AAAA");
     open();

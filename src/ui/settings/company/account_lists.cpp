@@ -109,20 +109,25 @@ QList<QWidget *> bankFields(const Place<BankAccount> &account, bool withIban) {
     using Bank = BankAccount;
     const AppLocalizations &texts = AppLocalizations::of();
     const auto text = [&account](const AccountField<Bank> &row) { return fill(new TextField, account, row); };
-    const auto missing = [account, withIban] {
+    const auto missing = [account] {
         const Bank &bank = account();
-        const QString others =
-            bank.label + bank.bankName + bank.ifscCode + (withIban ? bank.iban : QString());
+        const QString others = bank.label + bank.bankName + bank.ifscCode + bank.iban;
         return others.trimmed().isEmpty() ? QString()
                                           : AppLocalizations::of().bankAccountNumberMissingMessage();
     };
+    auto *number = new AccountNumberField(
+        account, {&Bank::accountNumber, texts.fieldAccountNumberLabel(), "123456789012", 20}, missing);
+    // Otherwise the next account in these fields would get a hidden IBAN.
+    if (!withIban)
+        QObject::connect(number, &TextField::edited, number, [account](const QString &typed) {
+            if (typed.trimmed().isEmpty())
+                account().iban.clear();
+        });
     QList<QWidget *> fields{
         text({&Bank::label, texts.fieldBankAccountNameLabel(), texts.companyInfoHintExampleAccountLabel(),
               40}),
         text({&Bank::bankName, texts.fieldBankNameLabel(), texts.companyInfoHintExampleBankName(), 60}),
-        new AccountNumberField(
-            account, {&Bank::accountNumber, texts.fieldAccountNumberLabel(), "123456789012", 20}, missing),
-        new CodeField(account, {&Bank::ifscCode, account().codeLabel, {}, 11})};
+        number, new CodeField(account, {&Bank::ifscCode, account().codeLabel, {}, 11})};
     if (withIban)
         fields.append(new AccountNumberField(
             account, {&Bank::iban, texts.fieldIbanLabel(), "DE89370400440532013000", 34}));
