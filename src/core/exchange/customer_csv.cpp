@@ -161,6 +161,10 @@ struct Identity {
     }
 };
 
+QStringList wordsOf(const QString &name) {
+    return name.toLower().simplified().split(' ');
+}
+
 /// Whether the row would leave the customer as they are, however its cells are written.
 bool changesNothing(const CsvTable &table, int row, const QList<Column> &columns, const Customer &stored) {
     return std::ranges::all_of(columns, [&](const Column &column) {
@@ -172,35 +176,49 @@ bool changesNothing(const CsvTable &table, int row, const QList<Column> &columns
     });
 }
 
-/// For each row the stored customer whom it would replace, or none: one with its e-mail or its phone. A
-/// family shares one phone, so the rows and customers with most in common find each other first, above all by
-/// name. Who has neither is found by the name, and only when all the rest is the same, too: else it may be
-/// another of that name.
-QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, const QList<Column> &columns) {
-    QList<Identity> rows;
+/// A stored customer and the rows that may be about them.
+struct Candidate {
+    QString id;
+    std::set<int> rows;
+};
+
+/// In the order in which the customers were added.
+QList<Candidate> candidatesFor(Database &db, const QList<Identity> &rows) {
     QMultiHash<QString, int> rowsWith;
-    for (int row = 0; row < table.rowCount(); ++row) {
-        rows.append(
-            {table.cell(row, "name"), table.cell(row, "email"), PhoneNumber(table.cell(row, "phone"))});
+    for (int row = 0; row < rows.size(); ++row)
         for (const QString &key : rows[row].keys())
             rowsWith.insert(key, row);
-    }
-    QStringList ids;
-    QHash<QString, std::set<int>> rowsOf;
+    QList<Candidate> found;
     for (Query stored = db.query("SELECT name, email, phone, id FROM customers ORDER BY rowid");
          stored.next();) {
         const Identity identity{CsvTable::cleaned(stored.get<QString>(0)),
                                 CsvTable::cleaned(stored.get<QString>(1)),
                                 PhoneNumber(CsvTable::cleaned(stored.get<QString>(2)))};
-        std::set<int> found;
+        Candidate candidate{stored.get<QString>(3), {}};
         for (const QString &key : identity.keys())
             for (const int row : rowsWith.values(key))
                 if (identity.mayBe(rows[row]))
-                    found.insert(row);
-        if (!found.empty()) {
-            ids.append(stored.get<QString>(3));
-            rowsOf.insert(ids.last(), found);
-        }
+                    candidate.rows.insert(row);
+        if (!candidate.rows.empty())
+            found.append(candidate);
+    }
+    return found;
+}
+
+/// For each row the stored customer whom it would replace, or none: one with its e-mail or its phone. A
+/// family shares one phone, so whoever has the same name goes first, and then who has most in common. Who has
+/// neither is found by the name, and only when all the rest is the same, too: else it may be another of that
+/// name.
+QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, const QList<Column> &columns) {
+    QList<Identity> rows;
+    for (int row = 0; row < table.rowCount(); ++row)
+        rows.append(
+            {table.cell(row, "name"), table.cell(row, "email"), PhoneNumber(table.cell(row, "phone"))});
+    QStringList ids;
+    QHash<QString, std::set<int>> rowsOf;
+    for (const Candidate &candidate : candidatesFor(db, rows)) {
+        ids.append(candidate.id);
+        rowsOf.insert(candidate.id, candidate.rows);
     }
 
     struct Pair {
@@ -209,18 +227,25 @@ QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, co
         qsizetype alike;
     };
     QList<Pair> pairs;
+    QList<QStringList> words;
+    for (const Identity &row : rows)
+        words.append(wordsOf(row.name));
     const QList<Customer> customers = CustomerService::getCustomersByIds(db, ids);
     const auto hasName = [&](int row, const Customer &customer) {
         return CustomerService::isSameName(rows[row].name, CsvTable::cleaned(customer.name));
     };
     for (int i = 0; i < customers.size(); ++i) {
+        const QStringList ownWords = wordsOf(CsvTable::cleaned(customers[i].name));
         QStringList cells;
         for (const Column &column : columns)
             cells.append(CsvTable::cleaned(column.write(customers[i])));
         for (const int row : rowsOf.value(customers[i].id)) {
             if (!rows[row].isReachable() && !changesNothing(table, row, columns, customers[i]))
                 continue;
-            qsizetype alike = hasName(row, customers[i]) ? columns.size() : 0;
+            // Who corrects a name mostly leaves a part of it: "Anil Mehta" becomes "Anil R. Mehta".
+            qsizetype alike = columns.size() * std::ranges::count_if(words[row], [&](const QString &word) {
+                                  return ownWords.contains(word);
+                              });
             for (qsizetype column = 0; column < columns.size(); ++column)
                 alike += cells[column] == table.cell(row, columns[column].place);
             pairs.append({row, i, alike});
@@ -230,15 +255,18 @@ QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, co
 
     QList<std::optional<Customer>> matches(table.rowCount());
     QHash<int, int> takenBy;
-    for (const Pair &pair : pairs)
-        if (!matches[pair.row] && !takenBy.contains(pair.customer)) {
-            matches[pair.row] = customers[pair.customer];
-            takenBy.insert(pair.customer, pair.row);
-        }
-    // The same person may stand in the file twice; a further row of another name is somebody else.
-    for (const auto &[row, i, alike] : pairs)
-        if (!matches[row] && CustomerService::isSameName(rows[row].name, rows[takenBy[i]].name))
-            matches[row] = customers[i];
+    for (const bool byName : {true, false}) {
+        for (const auto &[row, i, alike] : pairs)
+            if (!matches[row] && !takenBy.contains(i) && (!byName || hasName(row, customers[i]))) {
+                matches[row] = customers[i];
+                takenBy.insert(i, row);
+            }
+        // The same person may stand in the file twice; a further row of another name is somebody else.
+        for (const auto &[row, i, alike] : pairs)
+            if (!matches[row] && takenBy.contains(i) &&
+                CustomerService::isSameName(rows[row].name, rows[takenBy[i]].name))
+                matches[row] = customers[i];
+    }
     return matches;
 }
 

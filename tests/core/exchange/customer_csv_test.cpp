@@ -99,6 +99,22 @@ TEST_F(CustomerCsvTest, TwoPeopleInTheFileNeverReplaceTheSameOne) {
     EXPECT_EQ(now, QStringList({"1 ASHA ", "2 Ravi K ", "3 Om Old", "4 Om Mall", "5 Dev ", "Mira", "Lata"}));
 }
 
+TEST_F(CustomerCsvTest, AFamilyOfOnePhoneKeepsItsRecords) {
+    CustomerService::insertBatch(company, {{.id = "1", .name = "Sunil Mehta", .phone = "9823011223"},
+                                           {.id = "2", .name = "Geeta Mehta", .phone = "9823011223"},
+                                           {.id = "3", .name = "Anil Mehta", .phone = "9823011223"}});
+    const auto names = [this] {
+        QStringList all;
+        for (const Customer &customer : CustomerService::getAllCustomers(company))
+            all.append(customer.name);
+        return all;
+    };
+    import("name,phone\nSunil Mehta,9823011223\nSunil Mehta,9823011223\n");
+    EXPECT_EQ(names(), QStringList({"Sunil Mehta", "Geeta Mehta", "Anil Mehta"}));
+    import("name,phone\nAnil R. Mehta,9823011223\nGeeta R. Mehta,9823011223\nSunil R. Mehta,9823011223\n");
+    EXPECT_EQ(names(), QStringList({"Sunil R. Mehta", "Geeta R. Mehta", "Anil R. Mehta"}));
+}
+
 TEST_F(CustomerCsvTest, APhoneThatIsWrittenOtherwiseIsStillTheSame) {
     CustomerService::insertBatch(
         company, {{.id = "1", .name = "Asha", .email = "a@x.in", .phone = "9876543210", .address = "Pune"},
