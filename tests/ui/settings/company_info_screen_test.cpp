@@ -146,15 +146,16 @@ TEST_F(CompanyInfoScreenTest, TheBankDialogWorksOnACopy) {
     EXPECT_EQ(saved().bankAccounts.first().codeLabel, "BSB");
 }
 
-TEST_F(CompanyInfoScreenTest, AnEmptiedAccountLeavesNoHiddenIban) {
+TEST_F(CompanyInfoScreenTest, AnotherAccountNumberLeavesNoHiddenIban) {
     inDatabase([](Database &db) {
         SettingsService::setSetting(db, bankAccounts, {{.accountNumber = "1", .iban = "hidden in India"}});
     });
     open();
-    type("Account Number", "");
-    EXPECT_TRUE(saved().bankAccounts.isEmpty());
-    type("Account Number", "2");
-    EXPECT_EQ(saved().bankAccounts.value(0).iban, "");
+    type("Bank Name", "River Bank");
+    EXPECT_EQ(saved().bankAccounts.value(0).iban, "hidden in India");
+    field("Account Number")->selectAll();
+    QTest::keyClicks(field("Account Number"), "2");
+    EXPECT_EQ(saved().bankAccounts.value(0), (BankAccount{.bankName = "River Bank", .accountNumber = "2"}));
 }
 
 TEST_F(CompanyInfoScreenTest, WhoIsNoAdministratorAnyMoreChangesNothing) {

@@ -117,12 +117,9 @@ QList<QWidget *> bankFields(const Place<BankAccount> &account, bool withIban) {
     };
     auto *number = new AccountNumberField(
         account, {&Bank::accountNumber, texts.fieldAccountNumberLabel(), "123456789012", 20}, missing);
-    // Otherwise the next account in these fields would get a hidden IBAN.
+    // A hidden IBAN belongs to the former number and would still be printed.
     if (!withIban)
-        QObject::connect(number, &TextField::edited, number, [account](const QString &typed) {
-            if (typed.trimmed().isEmpty())
-                account().iban.clear();
-        });
+        QObject::connect(number, &TextField::edited, number, [account] { account().iban.clear(); });
     QList<QWidget *> fields{
         text({&Bank::label, texts.fieldBankAccountNameLabel(), texts.companyInfoHintExampleAccountLabel(),
               40}),
