@@ -206,66 +206,83 @@ QList<Candidate> candidatesFor(Database &db, const QList<Identity> &rows) {
 }
 
 /// For each row the stored customer whom it would replace, or none: one with its e-mail or its phone. A
-/// family shares one phone, so whoever has the same name goes first, and then who has most in common. Who has
-/// neither is found by the name, and only when all the rest is the same, too: else it may be another of that
-/// name.
+/// family shares one phone, so whoever has the same name goes first. Another name takes somebody only if
+/// nobody else is as close: a customer too many does less harm than a debt that moves to somebody else. Who
+/// has neither e-mail nor phone is found by the name, and only when all the rest is the same, too.
 QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, const QList<Column> &columns) {
     QList<Identity> rows;
-    for (int row = 0; row < table.rowCount(); ++row)
+    QList<QStringList> words;
+    for (int row = 0; row < table.rowCount(); ++row) {
         rows.append(
             {table.cell(row, "name"), table.cell(row, "email"), PhoneNumber(table.cell(row, "phone"))});
+        words.append(wordsOf(rows[row].name));
+    }
     QStringList ids;
     QHash<QString, std::set<int>> rowsOf;
     for (const Candidate &candidate : candidatesFor(db, rows)) {
         ids.append(candidate.id);
         rowsOf.insert(candidate.id, candidate.rows);
     }
+    const QList<Customer> customers = CustomerService::getCustomersByIds(db, ids);
 
-    struct Pair {
+    struct Namesake {
         int row;
         int customer;
         qsizetype alike;
     };
-    QList<Pair> pairs;
-    QList<QStringList> words;
-    for (const Identity &row : rows)
-        words.append(wordsOf(row.name));
-    const QList<Customer> customers = CustomerService::getCustomersByIds(db, ids);
-    const auto hasName = [&](int row, const Customer &customer) {
-        return CustomerService::isSameName(rows[row].name, CsvTable::cleaned(customer.name));
+    QList<Namesake> namesakes;
+    struct Closest {
+        int customer = -1;
+        qsizetype closeness = -1;
+        bool isOnly = false;
     };
+    QList<Closest> closest(rows.size());
     for (int i = 0; i < customers.size(); ++i) {
-        const QStringList ownWords = wordsOf(CsvTable::cleaned(customers[i].name));
-        QStringList cells;
-        for (const Column &column : columns)
-            cells.append(CsvTable::cleaned(column.write(customers[i])));
+        const QString name = CsvTable::cleaned(customers[i].name);
+        const QStringList ownWords = wordsOf(name);
         for (const int row : rowsOf.value(customers[i].id)) {
             if (!rows[row].isReachable() && !changesNothing(table, row, columns, customers[i]))
                 continue;
+            if (CustomerService::isSameName(rows[row].name, name)) {
+                const auto isKept = [&](const Column &column) {
+                    return CsvTable::cleaned(column.write(customers[i])) == table.cell(row, column.place);
+                };
+                namesakes.append({row, i, std::ranges::count_if(columns, isKept)});
+            }
             // Who corrects a name mostly leaves a part of it: "Anil Mehta" becomes "Anil R. Mehta".
-            qsizetype alike = columns.size() * std::ranges::count_if(words[row], [&](const QString &word) {
-                                  return ownWords.contains(word);
-                              });
-            for (qsizetype column = 0; column < columns.size(); ++column)
-                alike += cells[column] == table.cell(row, columns[column].place);
-            pairs.append({row, i, alike});
+            qsizetype closeness = std::ranges::count_if(
+                words[row], [&](const QString &word) { return ownWords.contains(word); });
+            // No two people share an e-mail as they share a phone.
+            if (!rows[row].email.isEmpty() && rows[row].email == CsvTable::cleaned(customers[i].email))
+                closeness += words[row].size() + 1;
+            if (closeness > closest[row].closeness)
+                closest[row] = {i, closeness, true};
+            else if (closeness == closest[row].closeness)
+                closest[row].isOnly = false;
         }
     }
-    std::ranges::stable_sort(pairs, std::greater(), &Pair::alike);
+    std::ranges::stable_sort(namesakes, std::greater(), &Namesake::alike);
 
-    QList<std::optional<Customer>> matches(table.rowCount());
+    QList<std::optional<Customer>> matches(rows.size());
     QHash<int, int> takenBy;
-    for (const bool byName : {true, false}) {
-        for (const auto &[row, i, alike] : pairs)
-            if (!matches[row] && !takenBy.contains(i) && (!byName || hasName(row, customers[i]))) {
-                matches[row] = customers[i];
-                takenBy.insert(i, row);
-            }
-        // The same person may stand in the file twice; a further row of another name is somebody else.
-        for (const auto &[row, i, alike] : pairs)
-            if (!matches[row] && takenBy.contains(i) &&
-                CustomerService::isSameName(rows[row].name, rows[takenBy[i]].name))
-                matches[row] = customers[i];
+    const auto take = [&](int row, int customer) {
+        matches[row] = customers[customer];
+        if (!takenBy.contains(customer))
+            takenBy.insert(customer, row);
+    };
+    for (const auto &[row, customer, alike] : namesakes)
+        if (!matches[row] && !takenBy.contains(customer))
+            take(row, customer);
+    // The same person may stand in the file twice.
+    for (const auto &[row, customer, alike] : namesakes)
+        if (!matches[row])
+            take(row, customer);
+    for (int row = 0; row < rows.size(); ++row) {
+        const auto &[customer, closeness, isOnly] = closest[row];
+        if (!matches[row] && isOnly &&
+            (!takenBy.contains(customer) ||
+             CustomerService::isSameName(rows[row].name, rows[takenBy[customer]].name)))
+            take(row, customer);
     }
     return matches;
 }

@@ -113,6 +113,11 @@ TEST_F(CustomerCsvTest, AFamilyOfOnePhoneKeepsItsRecords) {
     EXPECT_EQ(names(), QStringList({"Sunil Mehta", "Geeta Mehta", "Anil Mehta"}));
     import("name,phone\nAnil R. Mehta,9823011223\nGeeta R. Mehta,9823011223\nSunil R. Mehta,9823011223\n");
     EXPECT_EQ(names(), QStringList({"Sunil R. Mehta", "Geeta R. Mehta", "Anil R. Mehta"}));
+    // Twice the same one, and two who may be anybody of the family.
+    import("name,phone\nAnil K. Mehta,9823011223\nAnil K. Mehta,9823011223\n"
+           "Sunilbhai Mehta,9823011223\nGita Mehta,9823011223\n");
+    EXPECT_EQ(names(), QStringList({"Sunil R. Mehta", "Geeta R. Mehta", "Anil K. Mehta", "Sunilbhai Mehta",
+                                    "Gita Mehta"}));
 }
 
 TEST_F(CustomerCsvTest, APhoneThatIsWrittenOtherwiseIsStillTheSame) {

@@ -152,6 +152,7 @@ TEST_F(CompanyInfoScreenTest, AnotherAccountNumberLeavesNoHiddenIban) {
     });
     open();
     type("Bank Name", "River Bank");
+    QTest::keyClicks(field("Account Number"), "7\b");
     EXPECT_EQ(saved().bankAccounts.value(0).iban, "hidden in India");
     field("Account Number")->selectAll();
     QTest::keyClicks(field("Account Number"), "2");

@@ -119,7 +119,10 @@ QList<QWidget *> bankFields(const Place<BankAccount> &account, bool withIban) {
         account, {&Bank::accountNumber, texts.fieldAccountNumberLabel(), "123456789012", 20}, missing);
     // A hidden IBAN belongs to the former number and would still be printed.
     if (!withIban)
-        QObject::connect(number, &TextField::edited, number, [account] { account().iban.clear(); });
+        QObject::connect(number, &TextField::edited, number,
+                         [account, given = account()](const QString &typed) {
+                             account().iban = typed == given.accountNumber ? given.iban : QString();
+                         });
     QList<QWidget *> fields{
         text({&Bank::label, texts.fieldBankAccountNameLabel(), texts.companyInfoHintExampleAccountLabel(),
               40}),
