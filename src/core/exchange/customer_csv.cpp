@@ -9,6 +9,7 @@
 #include "core/text/csv.h"
 #include "core/text/phone_numbers.h"
 
+#include <numeric>
 #include <set>
 
 namespace CustomerCsv {
@@ -161,8 +162,8 @@ struct Identity {
     }
 };
 
-QStringList wordsOf(const QString &name) {
-    return name.toLower().simplified().split(' ');
+QString firstName(const QString &name) {
+    return name.simplified().toLower().section(' ', 0, 0);
 }
 
 /// Whether the row would leave the customer as they are, however its cells are written.
@@ -207,16 +208,14 @@ QList<Candidate> candidatesFor(Database &db, const QList<Identity> &rows) {
 
 /// For each row the stored customer whom it would replace, or none: one with its e-mail or its phone. A
 /// family shares one phone, so whoever has the same name goes first. Another name takes somebody only if
-/// nobody else is as close: a customer too many does less harm than a debt that moves to somebody else. Who
-/// has neither e-mail nor phone is found by the name, and only when all the rest is the same, too.
+/// nobody else is as close, by first name or e-mail: a customer too many does less harm than a debt that
+/// moves to somebody else. Who has neither e-mail nor phone is found by the name, and only when all the rest
+/// is the same, too.
 QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, const QList<Column> &columns) {
     QList<Identity> rows;
-    QList<QStringList> words;
-    for (int row = 0; row < table.rowCount(); ++row) {
+    for (int row = 0; row < table.rowCount(); ++row)
         rows.append(
             {table.cell(row, "name"), table.cell(row, "email"), PhoneNumber(table.cell(row, "phone"))});
-        words.append(wordsOf(rows[row].name));
-    }
     QStringList ids;
     QHash<QString, std::set<int>> rowsOf;
     for (const Candidate &candidate : candidatesFor(db, rows)) {
@@ -233,13 +232,12 @@ QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, co
     QList<Namesake> namesakes;
     struct Closest {
         int customer = -1;
-        qsizetype closeness = -1;
+        int closeness = -1;
         bool isOnly = false;
     };
     QList<Closest> closest(rows.size());
     for (int i = 0; i < customers.size(); ++i) {
         const QString name = CsvTable::cleaned(customers[i].name);
-        const QStringList ownWords = wordsOf(name);
         for (const int row : rowsOf.value(customers[i].id)) {
             if (!rows[row].isReachable() && !changesNothing(table, row, columns, customers[i]))
                 continue;
@@ -249,12 +247,11 @@ QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, co
                 };
                 namesakes.append({row, i, std::ranges::count_if(columns, isKept)});
             }
-            // Who corrects a name mostly leaves a part of it: "Anil Mehta" becomes "Anil R. Mehta".
-            qsizetype closeness = std::ranges::count_if(
-                words[row], [&](const QString &word) { return ownWords.contains(word); });
-            // No two people share an e-mail as they share a phone.
-            if (!rows[row].email.isEmpty() && rows[row].email == CsvTable::cleaned(customers[i].email))
-                closeness += words[row].size() + 1;
+            // Corrected names mostly keep the first one, and no two people share an e-mail as they share a
+            // phone.
+            const bool hasEmail =
+                !rows[row].email.isEmpty() && rows[row].email == CsvTable::cleaned(customers[i].email);
+            const int closeness = 2 * hasEmail + (firstName(rows[row].name) == firstName(name));
             if (closeness > closest[row].closeness)
                 closest[row] = {i, closeness, true};
             else if (closeness == closest[row].closeness)
@@ -277,7 +274,10 @@ QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, co
     for (const auto &[row, customer, alike] : namesakes)
         if (!matches[row])
             take(row, customer);
-    for (int row = 0; row < rows.size(); ++row) {
+    QList<int> others(rows.size());
+    std::iota(others.begin(), others.end(), 0);
+    std::ranges::stable_sort(others, std::greater(), [&](int row) { return closest[row].closeness; });
+    for (const int row : others) {
         const auto &[customer, closeness, isOnly] = closest[row];
         if (!matches[row] && isOnly &&
             (!takenBy.contains(customer) ||

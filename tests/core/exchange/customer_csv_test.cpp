@@ -118,6 +118,12 @@ TEST_F(CustomerCsvTest, AFamilyOfOnePhoneKeepsItsRecords) {
            "Sunilbhai Mehta,9823011223\nGita Mehta,9823011223\n");
     EXPECT_EQ(names(), QStringList({"Sunil R. Mehta", "Geeta R. Mehta", "Anil K. Mehta", "Sunilbhai Mehta",
                                     "Gita Mehta"}));
+    // A child with the father's name, and a new one before the corrected one.
+    import("name,phone\nRahul Anil Mehta,9823011223\nManoj Pillai,9447033003\n");
+    EXPECT_EQ(names().mid(2), QStringList({"Anil K. Mehta", "Sunilbhai Mehta", "Gita Mehta",
+                                           "Rahul Anil Mehta", "Manoj Pillai"}));
+    import("name,phone\nAsha Pillai,9447033003\nManoj P. Pillai,9447033003\n");
+    EXPECT_EQ(names().mid(6), QStringList({"Manoj P. Pillai", "Asha Pillai"}));
 }
 
 TEST_F(CustomerCsvTest, APhoneThatIsWrittenOtherwiseIsStillTheSame) {
