@@ -162,8 +162,15 @@ struct Identity {
     }
 };
 
-QString firstName(const QString &name) {
-    return name.simplified().toLower().section(' ', 0, 0);
+/// Whether one may be the other's name corrected: "Anil R. Mehta" for "Anil Mehta", but neither "Rahul Anil
+/// Mehta" nor, for "Mr Anil Mehta", "Mr Ravi Mehta".
+bool isLikeName(const QString &one, const QString &other) {
+    const QStringList words = one.toLower().simplified().split(' ');
+    const QStringList others = other.toLower().simplified().split(' ');
+    const auto holds = [](const QStringList &all, const QStringList &some) {
+        return std::ranges::all_of(some, [&](const QString &word) { return all.contains(word); });
+    };
+    return words.first() == others.first() && (holds(words, others) || holds(others, words));
 }
 
 /// Whether the row would leave the customer as they are, however its cells are written.
@@ -208,7 +215,7 @@ QList<Candidate> candidatesFor(Database &db, const QList<Identity> &rows) {
 
 /// For each row the stored customer whom it would replace, or none: one with its e-mail or its phone. A
 /// family shares one phone, so whoever has the same name goes first. Another name takes somebody only if
-/// nobody else is as close, by first name or e-mail: a customer too many does less harm than a debt that
+/// nobody else is as close, by name or e-mail: a customer too many does less harm than a debt that
 /// moves to somebody else. Who has neither e-mail nor phone is found by the name, and only when all the rest
 /// is the same, too.
 QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, const QList<Column> &columns) {
@@ -247,11 +254,10 @@ QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, co
                 };
                 namesakes.append({row, i, std::ranges::count_if(columns, isKept)});
             }
-            // Corrected names mostly keep the first one, and no two people share an e-mail as they share a
-            // phone.
+            // No two people share an e-mail as they share a phone.
             const bool hasEmail =
                 !rows[row].email.isEmpty() && rows[row].email == CsvTable::cleaned(customers[i].email);
-            const int closeness = 2 * hasEmail + (firstName(rows[row].name) == firstName(name));
+            const int closeness = 2 * hasEmail + isLikeName(rows[row].name, name);
             if (closeness > closest[row].closeness)
                 closest[row] = {i, closeness, true};
             else if (closeness == closest[row].closeness)

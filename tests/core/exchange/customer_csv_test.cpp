@@ -114,16 +114,22 @@ TEST_F(CustomerCsvTest, AFamilyOfOnePhoneKeepsItsRecords) {
     import("name,phone\nAnil R. Mehta,9823011223\nGeeta R. Mehta,9823011223\nSunil R. Mehta,9823011223\n");
     EXPECT_EQ(names(), QStringList({"Sunil R. Mehta", "Geeta R. Mehta", "Anil R. Mehta"}));
     // Twice the same one, and two who may be anybody of the family.
-    import("name,phone\nAnil K. Mehta,9823011223\nAnil K. Mehta,9823011223\n"
+    import("name,phone\nAnil R. K. Mehta,9823011223\nAnil R. K. Mehta,9823011223\n"
            "Sunilbhai Mehta,9823011223\nGita Mehta,9823011223\n");
-    EXPECT_EQ(names(), QStringList({"Sunil R. Mehta", "Geeta R. Mehta", "Anil K. Mehta", "Sunilbhai Mehta",
+    EXPECT_EQ(names(), QStringList({"Sunil R. Mehta", "Geeta R. Mehta", "Anil R. K. Mehta", "Sunilbhai Mehta",
                                     "Gita Mehta"}));
     // A child with the father's name, and a new one before the corrected one.
     import("name,phone\nRahul Anil Mehta,9823011223\nManoj Pillai,9447033003\n");
-    EXPECT_EQ(names().mid(2), QStringList({"Anil K. Mehta", "Sunilbhai Mehta", "Gita Mehta",
+    EXPECT_EQ(names().mid(2), QStringList({"Anil R. K. Mehta", "Sunilbhai Mehta", "Gita Mehta",
                                            "Rahul Anil Mehta", "Manoj Pillai"}));
     import("name,phone\nAsha Pillai,9447033003\nManoj P. Pillai,9447033003\n");
     EXPECT_EQ(names().mid(6), QStringList({"Manoj P. Pillai", "Asha Pillai"}));
+}
+
+TEST_F(CustomerCsvTest, ATitleIsNoName) {
+    CustomerService::insertBatch(company, {{.id = "1", .name = "Mr Anil Roy", .phone = "9823011223"},
+                                           {.id = "2", .name = "Mrs Bela Roy", .phone = "9823011223"}});
+    EXPECT_EQ(check("name,phone\nMr Chetan Roy,9823011223").newCount, 1);
 }
 
 TEST_F(CustomerCsvTest, APhoneThatIsWrittenOtherwiseIsStillTheSame) {
