@@ -21,6 +21,8 @@ double quantityOf(const LineInput &input, const EditorSettings &settings, double
 
 /// Who returns a part of a line gets that part of the amounts for the whole line, unless others were typed.
 void followQuantity(InvoiceItem &line, const InvoiceItem &before) {
+    if (before.quantity <= 0)
+        return;
     const double share = line.quantity / before.quantity;
     const bool isForAll = !line.discountPerUnit && !line.discountIsPercent && !before.discountPerUnit &&
                           !before.discountIsPercent;

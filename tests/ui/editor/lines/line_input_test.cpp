@@ -97,6 +97,13 @@ TEST(LineInput, APartReturnTakesItsPartOfTheAmountsForTheWholeLine) {
     EXPECT_EQ(lineOf(input, state, before).extraCost, 4);
     input.discount = "30";
     EXPECT_EQ(lineOf(input, state, before).discount, 30);
+
+    before.quantity = 0;
+    EXPECT_EQ(lineOf(LineInput::changing(before), state, before).discount, 40);
+    input = LineInput::changing(before);
+    input.quantity = "2";
+    EXPECT_EQ(lineOf(input, state, before).discount, 40);
+    EXPECT_EQ(lineOf(input, state, before).extraCost, 10);
 }
 
 TEST(LineInput, CustomLines) {
