@@ -19,17 +19,32 @@ double quantityOf(const LineInput &input, const EditorSettings &settings, double
         .value_or(input.mode == LineMode::Change ? before : 1);
 }
 
+/// The line of the sale that `returned` takes back. If several have its product, the one with the same price
+/// and kind of discount.
+InvoiceItem soldLineOf(const InvoiceItem &returned, const QList<InvoiceItem> &sold) {
+    const auto kindOf = [](const InvoiceItem &item) {
+        return std::tuple(item.effectivePrice(), item.discountPerUnit, item.discountIsPercent);
+    };
+    const InvoiceItem *found = nullptr;
+    for (const InvoiceItem &item : sold)
+        if (item.product.id == returned.product.id && (!found || kindOf(item) == kindOf(returned)))
+            found = &item;
+    return found ? *found : returned;
+}
+
 /// Who returns a part of a line gets that part of the amounts for the whole line, unless others were typed.
-void followQuantity(InvoiceItem &line, const InvoiceItem &before) {
-    if (before.quantity <= 0)
+void followQuantity(InvoiceItem &line, const InvoiceItem &before, const QList<InvoiceItem> &sold) {
+    // A line that was set to 0 has no amounts any more.
+    const InvoiceItem whole = before.quantity > 0 ? before : soldLineOf(before, sold);
+    if (whole.quantity <= 0)
         return;
-    const double share = line.quantity / before.quantity;
-    const bool isForAll = !line.discountPerUnit && !line.discountIsPercent && !before.discountPerUnit &&
-                          !before.discountIsPercent;
+    const double share = line.quantity / whole.quantity;
+    const bool isForAll = !line.discountPerUnit && !line.discountIsPercent && !whole.discountPerUnit &&
+                          !whole.discountIsPercent;
     if (isForAll && line.discount == before.discount)
-        line.discount = Quantities::rounded(before.discount * share);
+        line.discount = Quantities::rounded(whole.discount * share);
     if (line.extraCost && line.extraCost == before.extraCost)
-        line.extraCost = Quantities::rounded(*before.extraCost * share);
+        line.extraCost = Quantities::rounded(whole.extraCost.value_or(0) * share);
 }
 
 /// The product of a custom line.
@@ -167,7 +182,7 @@ InvoiceItem lineOf(const LineInput &input, const EditorState &state, const Invoi
         line.metadata = before.metadata;
         line.restocked = before.restocked;
         if (state.form.invoiceType == DocumentType::creditNote && state.form.againstInvoice)
-            followQuantity(line, before);
+            followQuantity(line, before, state.form.againstInvoice->items);
     } else if (const auto details = state.productMetadata.constFind(line.product.id);
                details != state.productMetadata.constEnd() && !details->isEmpty()) {
         line.metadata = *details;

@@ -98,12 +98,21 @@ TEST(LineInput, APartReturnTakesItsPartOfTheAmountsForTheWholeLine) {
     input.discount = "30";
     EXPECT_EQ(lineOf(input, state, before).discount, 30);
 
-    before.quantity = 0;
-    EXPECT_EQ(lineOf(LineInput::changing(before), state, before).discount, 40);
+    InvoiceItem dearer = before;
+    dearer.unitPrice = 90;
+    dearer.discount = 50;
+    state.form.againstInvoice->items = {before, dearer};
     input = LineInput::changing(before);
+    input.quantity = "0";
+    const InvoiceItem none = lineOf(input, state, before);
+    EXPECT_EQ(none.discount, 0);
+    EXPECT_EQ(none.extraCost, 0);
+    input = LineInput::changing(none);
     input.quantity = "2";
-    EXPECT_EQ(lineOf(input, state, before).discount, 40);
-    EXPECT_EQ(lineOf(input, state, before).extraCost, 10);
+    EXPECT_EQ(lineOf(input, state, none).discount, 16);
+    EXPECT_EQ(lineOf(input, state, none).extraCost, 4);
+    state.form.againstInvoice->items.clear();
+    EXPECT_EQ(lineOf(input, state, none).discount, 0) << "the line wasn't in the sale";
 }
 
 TEST(LineInput, CustomLines) {
