@@ -9,7 +9,6 @@
 #include "core/text/csv.h"
 #include "core/text/phone_numbers.h"
 
-#include <numeric>
 #include <set>
 
 namespace CustomerCsv {
@@ -186,7 +185,7 @@ bool changesNothing(const CsvTable &table, int row, const QList<Column> &columns
 
 /// A stored customer and the rows that may be about them.
 struct Candidate {
-    QString id;
+    Customer customer;
     std::set<int> rows;
 };
 
@@ -196,21 +195,77 @@ QList<Candidate> candidatesFor(Database &db, const QList<Identity> &rows) {
     for (int row = 0; row < rows.size(); ++row)
         for (const QString &key : rows[row].keys())
             rowsWith.insert(key, row);
-    QList<Candidate> found;
+    QStringList ids;
+    QHash<QString, std::set<int>> rowsOf;
     for (Query stored = db.query("SELECT name, email, phone, id FROM customers ORDER BY rowid");
          stored.next();) {
         const Identity identity{CsvTable::cleaned(stored.get<QString>(0)),
                                 CsvTable::cleaned(stored.get<QString>(1)),
                                 PhoneNumber(CsvTable::cleaned(stored.get<QString>(2)))};
-        Candidate candidate{stored.get<QString>(3), {}};
+        std::set<int> found;
         for (const QString &key : identity.keys())
             for (const int row : rowsWith.values(key))
                 if (identity.mayBe(rows[row]))
-                    candidate.rows.insert(row);
-        if (!candidate.rows.empty())
-            found.append(candidate);
+                    found.insert(row);
+        if (found.empty())
+            continue;
+        ids.append(stored.get<QString>(3));
+        rowsOf.insert(ids.last(), found);
     }
-    return found;
+    QList<Candidate> candidates;
+    for (const Customer &customer : CustomerService::getCustomersByIds(db, ids))
+        candidates.append({customer, rowsOf[customer.id]});
+    return candidates;
+}
+
+/// A row and the place of a candidate that it may be about.
+struct Pair {
+    int row;
+    int candidate;
+    bool hasSameName;
+    /// How many cells repeat what is stored. Only counted where the name is the same.
+    qsizetype sameCells;
+    /// What else speaks for it: the e-mail, which no two people share as they share a phone, before a name
+    /// that may have been corrected.
+    int closeness;
+};
+
+QList<Pair> pairsOf(const CsvTable &table, const QList<Column> &columns, const QList<Identity> &rows,
+                    const QList<Candidate> &candidates) {
+    QList<Pair> pairs;
+    for (int i = 0; i < candidates.size(); ++i) {
+        const Customer &customer = candidates[i].customer;
+        const QString name = CsvTable::cleaned(customer.name);
+        for (const int row : candidates[i].rows) {
+            const Identity &typed = rows[row];
+            if (!typed.isReachable() && !changesNothing(table, row, columns, customer))
+                continue;
+            const auto isSame = [&](const Column &column) {
+                return CsvTable::cleaned(column.write(customer)) == table.cell(row, column.place);
+            };
+            const bool hasSameName = CustomerService::isSameName(typed.name, name);
+            const bool hasEmail = !typed.email.isEmpty() && typed.email == CsvTable::cleaned(customer.email);
+            pairs.append({row, i, hasSameName, hasSameName ? std::ranges::count_if(columns, isSame) : 0,
+                          2 * hasEmail + isLikeName(typed.name, name)});
+        }
+    }
+    return pairs;
+}
+
+/// For each row the pair that is closer than all its others, if there is one; the closest first.
+QList<Pair> closestOf(QList<Pair> pairs) {
+    const auto rank = [](const Pair &pair) { return std::pair(-pair.closeness, pair.row); };
+    std::ranges::stable_sort(pairs, {}, rank);
+    QList<Pair> closest;
+    QSet<int> seen;
+    for (qsizetype i = 0; i < pairs.size(); ++i) {
+        if (seen.contains(pairs[i].row))
+            continue;
+        seen.insert(pairs[i].row);
+        if (i + 1 == pairs.size() || rank(pairs[i + 1]) != rank(pairs[i]))
+            closest.append(pairs[i]);
+    }
+    return closest;
 }
 
 /// For each row the stored customer whom it would replace, or none: one with its e-mail or its phone. A
@@ -223,72 +278,27 @@ QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, co
     for (int row = 0; row < table.rowCount(); ++row)
         rows.append(
             {table.cell(row, "name"), table.cell(row, "email"), PhoneNumber(table.cell(row, "phone"))});
-    QStringList ids;
-    QHash<QString, std::set<int>> rowsOf;
-    for (const Candidate &candidate : candidatesFor(db, rows)) {
-        ids.append(candidate.id);
-        rowsOf.insert(candidate.id, candidate.rows);
-    }
-    const QList<Customer> customers = CustomerService::getCustomersByIds(db, ids);
-
-    struct Namesake {
-        int row;
-        int customer;
-        qsizetype alike;
-    };
-    QList<Namesake> namesakes;
-    struct Closest {
-        int customer = -1;
-        int closeness = -1;
-        bool isOnly = false;
-    };
-    QList<Closest> closest(rows.size());
-    for (int i = 0; i < customers.size(); ++i) {
-        const QString name = CsvTable::cleaned(customers[i].name);
-        for (const int row : rowsOf.value(customers[i].id)) {
-            if (!rows[row].isReachable() && !changesNothing(table, row, columns, customers[i]))
-                continue;
-            if (CustomerService::isSameName(rows[row].name, name)) {
-                const auto isKept = [&](const Column &column) {
-                    return CsvTable::cleaned(column.write(customers[i])) == table.cell(row, column.place);
-                };
-                namesakes.append({row, i, std::ranges::count_if(columns, isKept)});
-            }
-            // No two people share an e-mail as they share a phone.
-            const bool hasEmail =
-                !rows[row].email.isEmpty() && rows[row].email == CsvTable::cleaned(customers[i].email);
-            const int closeness = 2 * hasEmail + isLikeName(rows[row].name, name);
-            if (closeness > closest[row].closeness)
-                closest[row] = {i, closeness, true};
-            else if (closeness == closest[row].closeness)
-                closest[row].isOnly = false;
-        }
-    }
-    std::ranges::stable_sort(namesakes, std::greater(), &Namesake::alike);
+    const QList<Candidate> candidates = candidatesFor(db, rows);
+    QList<Pair> pairs = pairsOf(table, columns, rows, candidates);
 
     QList<std::optional<Customer>> matches(rows.size());
     QHash<int, int> takenBy;
-    const auto take = [&](int row, int customer) {
-        matches[row] = customers[customer];
-        if (!takenBy.contains(customer))
-            takenBy.insert(customer, row);
+    const auto take = [&](const Pair &pair) {
+        matches[pair.row] = candidates[pair.candidate].customer;
+        if (!takenBy.contains(pair.candidate))
+            takenBy.insert(pair.candidate, pair.row);
     };
-    for (const auto &[row, customer, alike] : namesakes)
-        if (!matches[row] && !takenBy.contains(customer))
-            take(row, customer);
-    // The same person may stand in the file twice.
-    for (const auto &[row, customer, alike] : namesakes)
-        if (!matches[row])
-            take(row, customer);
-    QList<int> others(rows.size());
-    std::iota(others.begin(), others.end(), 0);
-    std::ranges::stable_sort(others, std::greater(), [&](int row) { return closest[row].closeness; });
-    for (const int row : others) {
-        const auto &[customer, closeness, isOnly] = closest[row];
-        if (!matches[row] && isOnly &&
-            (!takenBy.contains(customer) ||
-             CustomerService::isSameName(rows[row].name, rows[takenBy[customer]].name)))
-            take(row, customer);
+    std::ranges::stable_sort(pairs, std::greater(), &Pair::sameCells);
+    // The same person may stand in the file twice, which is looked for when everybody had a turn.
+    for (const bool isSecondTurn : {false, true})
+        for (const Pair &pair : std::as_const(pairs))
+            if (pair.hasSameName && !matches[pair.row] && (isSecondTurn || !takenBy.contains(pair.candidate)))
+                take(pair);
+    for (const Pair &pair : closestOf(pairs)) {
+        const auto taker = takenBy.constFind(pair.candidate);
+        if (!matches[pair.row] && (taker == takenBy.constEnd() ||
+                                   CustomerService::isSameName(rows[pair.row].name, rows[*taker].name)))
+            take(pair);
     }
     return matches;
 }
