@@ -214,7 +214,8 @@ void updatePurchaseBill(Database &db, const PurchaseBill &bill) {
             takeBack(db, bill.id, bill.billDate, "bill update reversal");
         if (!bill.isDraft)
             bringIn(db, bill);
-        refreshPurchaseInfo(db, former->items + bill.items);
+        if (!former->isDraft || !bill.isDraft)
+            refreshPurchaseInfo(db, former->items + bill.items);
     });
 }
 

@@ -174,6 +174,19 @@ TEST_F(PurchaseTest, FreeGoodsDontSetThePrice) {
     EXPECT_EQ(rice(), "16 41.75 14");
 }
 
+TEST_F(PurchaseTest, ADraftThatIsSavedAgainKeepsATypedPrice) {
+    insertPurchaseBill(db, bill("final", 10, 1, 60));
+    PurchaseBill draft = bill("draft", 12, 1, 70);
+    draft.isDraft = true;
+    insertPurchaseBill(db, draft);
+    db->run("UPDATE products SET purchase_price = 80 WHERE id = 'rice'");
+    updatePurchaseBill(db, draft);
+    EXPECT_EQ(rice(), "2 80 10");
+    draft.isDraft = false;
+    updatePurchaseBill(db, draft);
+    EXPECT_EQ(rice(), "3 70 12");
+}
+
 TEST_F(PurchaseTest, AFailureLeavesEverythingAsItWas) {
     insertPurchaseBill(db, bill("1", 10, 3, 60));
     const QStringList before = movements();
