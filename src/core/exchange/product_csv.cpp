@@ -9,7 +9,6 @@
 #include "core/records/product_type.h"
 #include "core/storage/failure.h"
 #include "core/storage/text_bytes.h"
-#include "core/text/app_date.h"
 #include "core/text/app_localizations.h"
 #include "core/text/csv.h"
 #include "core/text/optional_text.h"
@@ -36,9 +35,7 @@ struct Column {
 };
 
 CellFault readAmount(const QString &cell, double &value) {
-    // Beyond it paise are lost.
-    constexpr double largest = 1e13;
-    return CellReader::number(cell, value, largest);
+    return CellReader::number(cell, value, TypedNumbers::largest);
 }
 
 CellFault readPrice(const QString &cell, double &value) {

@@ -10,6 +10,7 @@
 #include "core/sales/stored_document.h"
 #include "core/text/app_localizations.h"
 #include "core/text/quantities.h"
+#include "core/text/typed_numbers.h"
 
 namespace {
 
@@ -146,9 +147,8 @@ void refuseTooHighDiscounts(const DocumentToSave &save) {
 
 /// A bar code typed as a price would spoil every sum of the company.
 void refuseImpossibleTotal(const Invoice &document) {
-    constexpr double largestTotal = 1e13;
     const AppLocalizations &texts = AppLocalizations::of();
-    if (document.total() > largestTotal)
+    if (document.total() > TypedNumbers::largest)
         throw Refusal(texts.fieldTotalLabel() + ": " + texts.paymentDialogInvalidAmountError());
 }
 

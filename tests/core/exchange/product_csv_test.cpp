@@ -118,6 +118,7 @@ TEST_F(ProductCsvTest, AFilledCellIsWhatItSaysOrItsRowIsSkipped) {
     } cases[] = {{"price", "1,250.00", "1250.0"},
                  {"price", "0", "0.0"},
                  {"price", "-5", skipped},
+                 {"price", "8901234567890", skipped},
                  {"price", "12,50", skipped},
                  {"price", "", skipped},
                  {"price", "nan", skipped},

@@ -374,7 +374,7 @@ TEST_F(CreateInvoiceScreenTest, SumsThatCannotBeMeantAreRefused) {
     const std::pair<InvoiceItem, const char *> cases[] = {
         {{.product = {.id = "tea", .name = "Tea", .price = 100}, .quantity = 1, .discount = 900},
          "The discount is more than the amount it is taken from."},
-        {{.product = {.id = "tea", .name = "Tea", .price = 8901234567890}, .quantity = 2},
+        {{.product = {.id = "tea", .name = "Tea", .price = 8901234567890}, .quantity = 1},
          "Total: Enter a valid amount"}};
     for (const auto &[line, refusal] : cases) {
         open({});
