@@ -270,9 +270,9 @@ QList<Pair> closestOf(QList<Pair> pairs) {
 
 /// For each row the stored customer whom it would replace, or none: one with its e-mail or its phone. A
 /// family shares one phone, so whoever has the same name goes first. Another name takes somebody only if
-/// nobody else is as close, by name or e-mail: a customer too many does less harm than a debt that
-/// moves to somebody else. Who has neither e-mail nor phone is found by the name, and only when all the rest
-/// is the same, too.
+/// nobody else is as close, by name or e-mail, neither among the stored ones nor in the file: a customer too
+/// many does less harm than a debt that moves to somebody else. Who has neither e-mail nor phone is found by
+/// the name, and only when all the rest is the same, too.
 QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, const QList<Column> &columns) {
     QList<Identity> rows;
     for (int row = 0; row < table.rowCount(); ++row)
@@ -294,10 +294,19 @@ QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, co
         for (const Pair &pair : std::as_const(pairs))
             if (pair.hasSameName && !matches[pair.row] && (isSecondTurn || !takenBy.contains(pair.candidate)))
                 take(pair);
-    for (const Pair &pair : closestOf(pairs)) {
-        const auto taker = takenBy.constFind(pair.candidate);
-        if (!matches[pair.row] && (taker == takenBy.constEnd() ||
-                                   CustomerService::isSameName(rows[pair.row].name, rows[*taker].name)))
+    const QList<Pair> closest = closestOf(pairs);
+    for (const Pair &pair : closest) {
+        // A row without a name will be skipped.
+        const auto isOther = [&](int row) {
+            return !rows[row].name.isEmpty() &&
+                   !CustomerService::isSameName(rows[row].name, rows[pair.row].name);
+        };
+        const auto isRival = [&](const Pair &other) {
+            return other.candidate == pair.candidate && other.closeness >= pair.closeness &&
+                   !matches[other.row] && isOther(other.row);
+        };
+        if (!matches[pair.row] && !isOther(takenBy.value(pair.candidate, pair.row)) &&
+            std::ranges::none_of(closest, isRival))
             take(pair);
     }
     return matches;

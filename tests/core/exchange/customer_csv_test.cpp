@@ -126,6 +126,15 @@ TEST_F(CustomerCsvTest, AFamilyOfOnePhoneKeepsItsRecords) {
     EXPECT_EQ(names().mid(6), QStringList({"Manoj P. Pillai", "Asha Pillai"}));
 }
 
+TEST_F(CustomerCsvTest, TwoNewPeopleWithAStoredPhoneReplaceNobody) {
+    CustomerService::insertBatch(company, {{.id = "1", .name = "Ram Naik", .phone = "9876543210"}});
+    EXPECT_EQ(check("name,phone\nSita,9876543210\nGita,9876543210").newCount, 2);
+    EXPECT_EQ(check("name,phone\nRam K. Naik,9876543210\nRam S. Naik,9876543210\nGita,9876543210").newCount,
+              3);
+    EXPECT_EQ(check("name,phone\nSita,9876543210\nRam K. Naik,9876543210").newCount, 1);
+    EXPECT_EQ(check("name,phone\nSita,9876543210\nsita,9876543210").newCount, 0);
+}
+
 TEST_F(CustomerCsvTest, ATitleIsNoName) {
     CustomerService::insertBatch(company, {{.id = "1", .name = "Mr Anil Roy", .phone = "9823011223"},
                                            {.id = "2", .name = "Mrs Bela Roy", .phone = "9823011223"}});
