@@ -13,7 +13,7 @@ namespace {
 void checkHeaders(QStringList &headers, const CsvFormat &format) {
     QStringList known;
     for (const CsvFormat::Column &column : format.columns) {
-        // So do spreadsheets write where a comma is the decimal sign.
+        // Where a comma is the decimal sign, spreadsheets separate the cells by semicolons.
         if (!column.missing.isEmpty() && !headers.contains(column.header))
             throw Refusal(headers.first().contains(';') ? AppLocalizations::of().errorCsvSemicolons()
                                                         : column.missing);
@@ -37,7 +37,7 @@ bool isRounded(const QString &cell) {
     return form.match(cell).hasMatch();
 }
 
-/// Beside year, month and day in this order, with "/" between the parts.
+/// The patterns to try after yyyy/M/d. Every separator has become "/" by then.
 QStringList patternsOf(DateFormatOption order) {
     switch (order) {
     case DateFormatOption::ddmmyyyy:

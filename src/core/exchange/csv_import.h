@@ -47,7 +47,7 @@ CellFault flag(const QString &cell, bool &value);
 /// A long number that a spreadsheet has rounded is a fault.
 CellFault text(const QString &cell, QString &value);
 CellFault phone(const QString &cell, QString &value);
-/// Becomes a date key. The day stands as in one, or in the company's order.
+/// Becomes a date key. The cell is written as one, or in the company's order.
 CellFault date(const QString &cell, QString &value, DateFormatOption order);
 
 } // namespace CellReader
