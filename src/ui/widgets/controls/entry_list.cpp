@@ -213,7 +213,7 @@ bool EntryList::chooseHighlighted() {
 
 void EntryList::keyPressEvent(QKeyEvent *event) {
     const int current = currentIndex().row();
-    const bool isFirst = current == std::exchange(m_firstRow, -1);
+    const int firstRow = std::exchange(m_firstRow, -1);
     switch (event->key()) {
     case Qt::Key_Down:
         return move(current, 1);
@@ -232,12 +232,18 @@ void EntryList::keyPressEvent(QKeyEvent *event) {
     default:
         break;
     }
-    if (event->text().isEmpty() || !event->text()[0].isPrint())
+    if (event->text().isEmpty() || !event->text()[0].isPrint()) {
+        m_firstRow = firstRow;
         return event->ignore();
+    }
     // The search begins behind the highlighted row, which may be the one that is meant.
-    if (isFirst)
+    if (current == firstRow)
         setCurrentIndex({});
     keyboardSearch(event->text());
+    if (!currentIndex().isValid()) {
+        setCurrentIndex(model()->index(current, 0));
+        m_firstRow = firstRow;
+    }
 }
 
 void EntryList::mouseMoveEvent(QMouseEvent *event) {

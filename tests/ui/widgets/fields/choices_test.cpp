@@ -85,6 +85,16 @@ TEST_F(ChoicesTest, aLetterAndTabChooseFromADropDown) {
     method->setFocus();
     press({Qt::Key_Space, Qt::Key_Tab});
     EXPECT_EQ(method->text(), "");
+    method->setFocus();
+    press({Qt::Key_Space, Qt::Key_Shift, Qt::Key_Tab});
+    EXPECT_EQ(method->text(), "");
+
+    method->setFocus();
+    press({Qt::Key_Space, Qt::Key_Shift, Qt::Key_C, Qt::Key_Return});
+    EXPECT_EQ(method->text(), "Cash");
+    method->setFocus();
+    press({Qt::Key_Space, Qt::Key_Down, Qt::Key_X, Qt::Key_Return});
+    EXPECT_EQ(method->text(), "Check") << "A letter that no entry has changes nothing.";
 }
 
 TEST_F(ChoicesTest, aMenuSkipsWhatIsDisabledAndRunsAfterItClosed) {
