@@ -124,6 +124,16 @@ TEST_F(InvoiceSettingsScreenTest, OneSaveStoresAllSections) {
     EXPECT_EQ(AppFormatters::formatShortDate(QDateTime(QDate(2026, 1, 5), QTime(), Qt::UTC)), "01/05/2026");
 }
 
+TEST_F(InvoiceSettingsScreenTest, AWrongNumberIsNotForgottenByItsSection) {
+    open();
+    press("Tax & GST");
+    type("Default Tax Rate (%)", "180");
+    press("Tax & GST");
+    press("Save");
+    EXPECT_EQ(messages(), QStringList());
+    EXPECT_TRUE(field("Default Tax Rate (%)")->hasFocus());
+}
+
 TEST_F(InvoiceSettingsScreenTest, AFailedSaveStoresNothingAndKeepsTheValues) {
     open();
     const QString before = stored(invoicePrefix);

@@ -78,11 +78,12 @@ QWidget *InvoiceSettingsScreen::buildContent() {
 
 void InvoiceSettingsScreen::showSection(int index) {
     // The user stays in the section until its invalid numbers are corrected.
-    if (areNumbersRight(m_card))
+    const bool isRight = areNumbersRight(m_card);
+    if (isRight)
         m_section = index;
     m_rail->setCurrent(m_section);
     m_chips->setValue(m_section);
-    if (m_section != index)
+    if (!isRight)
         return;
     const Section section = sections()[index];
     auto *card = new SectionCard(section.title);
