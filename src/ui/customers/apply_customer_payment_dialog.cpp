@@ -111,6 +111,7 @@ void ApplyCustomerPaymentDialog::show(const QList<Invoice> &open, const QString 
         m_invoices->addWidget(m_rowsByCurrency[code] = new AllocationRows(invoices));
         connect(m_rowsByCurrency[code], &AllocationRows::changed, this, [this] {
             m_isReceivedNew = false;
+            setClosesOnPressBeside(false);
             showTotals();
         });
     }
