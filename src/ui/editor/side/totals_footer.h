@@ -13,7 +13,7 @@ QString colon();
 QList<Figure> figuresAboveTotal(const EditorState &state);
 /// The amount due including the previous balance, if the customer owes more than this document.
 QList<Figure> dueFigures(const EditorState &state);
-/// What was paid on the stored invoice, and what is left. Unsaved changes don't count.
+/// What was paid on the stored invoice, and what that leaves of the total in the form.
 QList<Figure> paidFigures(const EditorState &state);
 
 /// The end of the side card, always in sight.
