@@ -47,7 +47,7 @@ Product productOf(const InvoiceItem &item, bool countsStock) {
     product.id = newId();
     product.description = item.description.value_or(QString()).trimmed();
     product.price = item.effectivePrice();
-    product.unlimitedStock = product.type == "service" || !countsStock;
+    product.unlimitedStock = product.type == ProductType::service || !countsStock;
     return product;
 }
 
@@ -260,6 +260,9 @@ void ItemsSection::changeLine(const QString &id) {
         m_model->edit([&](EditorState &state) {
             if (const auto line = itemWith(state.form, id); line != state.form.items.end())
                 *line = changed;
+            for (InvoiceItem &left : state.linesLeftOfCorrected)
+                if (left.id == id)
+                    left.id = changed.id;
         });
     });
     dialog->open();

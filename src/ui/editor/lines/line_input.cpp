@@ -19,23 +19,25 @@ double quantityOf(const LineInput &input, const EditorSettings &settings, double
         .value_or(input.mode == LineMode::Change ? before : 1);
 }
 
-/// The line of the sale that `returned` takes back. If several have its product, the one with the same price
-/// and kind of discount.
-InvoiceItem soldLineOf(const InvoiceItem &returned, const QList<InvoiceItem> &sold) {
+/// The line as the credit note began with it. In a reopened draft that is the one with its product and, if
+/// there are several, with the same price and kind of discount.
+InvoiceItem wholeOf(const InvoiceItem &line, const QList<InvoiceItem> &linesLeft) {
     const auto kindOf = [](const InvoiceItem &item) {
         return std::tuple(item.effectivePrice(), item.discountPerUnit, item.discountIsPercent);
     };
     const InvoiceItem *found = nullptr;
-    for (const InvoiceItem &item : sold)
-        if (item.product.id == returned.product.id && (!found || kindOf(item) == kindOf(returned)))
-            found = &item;
-    return found ? *found : returned;
+    for (const InvoiceItem &left : linesLeft)
+        if (left.id == line.id)
+            return left;
+        else if (left.product.id == line.product.id && (!found || kindOf(left) == kindOf(line)))
+            found = &left;
+    return found ? *found : line;
 }
 
 /// Who returns a part of a line gets that part of the amounts for the whole line, unless others were typed.
-void followQuantity(InvoiceItem &line, const InvoiceItem &before, const QList<InvoiceItem> &sold) {
+void followQuantity(InvoiceItem &line, const InvoiceItem &before, const QList<InvoiceItem> &linesLeft) {
     // A line that was set to 0 has no amounts any more.
-    const InvoiceItem whole = before.quantity > 0 ? before : soldLineOf(before, sold);
+    const InvoiceItem whole = before.quantity > 0 ? before : wholeOf(before, linesLeft);
     if (whole.quantity <= 0)
         return;
     const double share = line.quantity / whole.quantity;
@@ -182,7 +184,7 @@ InvoiceItem lineOf(const LineInput &input, const EditorState &state, const Invoi
         line.metadata = before.metadata;
         line.restocked = before.restocked;
         if (state.form.invoiceType == DocumentType::creditNote && state.form.againstInvoice)
-            followQuantity(line, before, state.form.againstInvoice->items);
+            followQuantity(line, before, state.linesLeftOfCorrected);
     } else if (const auto details = state.productMetadata.constFind(line.product.id);
                details != state.productMetadata.constEnd() && !details->isEmpty()) {
         line.metadata = *details;

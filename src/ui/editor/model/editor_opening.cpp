@@ -85,6 +85,7 @@ void openStored(Database &db, EditorState &state, const Invoice &document) {
         state.form.againstInvoice = sale->document;
         state.returnedQtyByProduct = sale->returned;
         state.leftOfCorrected = sale->left;
+        state.linesLeftOfCorrected = creditNoteFor(sale->document, sale->returnedLines, true).items;
         // If the discount isn't the lines' share of the sale's discount, the user has typed it.
         const auto isStored = [&](double discount) {
             return document.invoiceDiscountValue == Quantities::rounded(discount);

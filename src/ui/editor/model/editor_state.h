@@ -145,6 +145,9 @@ struct EditorState {
     /// Quantities that credit notes have taken back from the corrected document, by product id.
     QHash<QString, double> returnedQtyByProduct;
     SaleLeft leftOfCorrected;
+    /// What a new credit note would take back of the corrected document. The ids are those of the note's
+    /// lines.
+    QList<InvoiceItem> linesLeftOfCorrected;
     /// The credit note's discount is its lines' share of the sale's discount, until the user types another
     /// one.
     bool discountFollowsLines = false;

@@ -42,6 +42,7 @@ bool takeBack(EditorState &state, const CorrectedSale &sale) {
     state.returnedQtyByProduct = sale.returned;
     state.productMetadata.insert(sale.productMetadata);
     state.leftOfCorrected = sale.left;
+    state.linesLeftOfCorrected = note.items;
     state.discountFollowsLines = true;
     followLines(state);
     return true;

@@ -98,10 +98,13 @@ TEST(LineInput, APartReturnTakesItsPartOfTheAmountsForTheWholeLine) {
     input.discount = "30";
     EXPECT_EQ(lineOf(input, state, before).discount, 30);
 
+    // As in a reopened draft, whose lines have other ids.
     InvoiceItem dearer = before;
     dearer.unitPrice = 90;
     dearer.discount = 50;
-    state.form.againstInvoice->items = {before, dearer};
+    state.linesLeftOfCorrected = {dearer, before, dearer};
+    for (InvoiceItem &left : state.linesLeftOfCorrected)
+        left.id = newId();
     input = LineInput::changing(before);
     input.quantity = "0";
     const InvoiceItem none = lineOf(input, state, before);
@@ -111,7 +114,7 @@ TEST(LineInput, APartReturnTakesItsPartOfTheAmountsForTheWholeLine) {
     input.quantity = "2";
     EXPECT_EQ(lineOf(input, state, none).discount, 16);
     EXPECT_EQ(lineOf(input, state, none).extraCost, 4);
-    state.form.againstInvoice->items.clear();
+    state.linesLeftOfCorrected.clear();
     EXPECT_EQ(lineOf(input, state, none).discount, 0) << "the line wasn't in the sale";
 }
 

@@ -163,6 +163,28 @@ TEST_F(NotesTest, ADiscountByAmountFollowsTheLinesUntilOneIsTyped) {
     EXPECT_EQ(model->form().invoiceDiscount, "20.00");
 }
 
+TEST_F(NotesTest, ALineThatWasSetTo0GetsItsOwnDiscountBack) {
+    const InvoiceItem plain{.product = {.id = "tea", .name = "Tea", .price = 100}, .quantity = 5};
+    InvoiceItem reduced = plain;
+    reduced.id = newId();
+    reduced.discount = 50;
+    openNote(inDatabase([=](Database &db) {
+        return saveDocument(db, {.document = {.customer = {.id = "asha", .name = "Asha"},
+                                              .items = {reduced, plain},
+                                              .date = AppDate::now(),
+                                              .type = "Invoice"},
+                                 .sellsMissingStock = true});
+    }));
+    model->edit([](EditorState &state) { state.form.items.removeLast(); });
+    for (const char *quantity : {"4", "0", "0", "2"}) {
+        act(AppLocalizations::of().tooltipEditItem());
+        type("Quantity", quantity);
+        press("Update");
+    }
+    EXPECT_EQ(model->form().items[0].quantity, 2);
+    EXPECT_EQ(model->form().items[0].discount, 20);
+}
+
 TEST_F(NotesTest, TheDiscountOfADraftStillFollowsTheLines) {
     const Invoice sale = inDatabase([](Database &db) {
         return saveDocument(db,
