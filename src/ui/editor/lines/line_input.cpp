@@ -36,16 +36,20 @@ InvoiceItem wholeOf(const InvoiceItem &line, const QList<InvoiceItem> &linesLeft
 
 /// Who returns a part of a line gets that part of the amounts for the whole line, unless others were typed.
 void followQuantity(InvoiceItem &line, const InvoiceItem &before, const QList<InvoiceItem> &linesLeft) {
-    // A line that was set to 0 has no amounts any more.
-    const InvoiceItem whole = before.quantity > 0 ? before : wholeOf(before, linesLeft);
+    // A line that was set to 0 has no amounts any more, except those that were typed since.
+    const bool wasEmpty = before.quantity <= 0;
+    const InvoiceItem whole = wasEmpty ? wholeOf(before, linesLeft) : before;
     if (whole.quantity <= 0)
         return;
     const double share = line.quantity / whole.quantity;
+    const auto isTyped = [&](double amount, double amountBefore) {
+        return amount != amountBefore || (wasEmpty && amount != 0);
+    };
     const bool isForAll = !line.discountPerUnit && !line.discountIsPercent && !whole.discountPerUnit &&
                           !whole.discountIsPercent;
-    if (isForAll && line.discount == before.discount)
+    if (isForAll && !isTyped(line.discount, before.discount))
         line.discount = Quantities::rounded(whole.discount * share);
-    if (line.extraCost && line.extraCost == before.extraCost)
+    if (line.extraCost && !isTyped(*line.extraCost, before.extraCost.value_or(0)))
         line.extraCost = Quantities::rounded(whole.extraCost.value_or(0) * share);
 }
 

@@ -114,6 +114,11 @@ TEST(LineInput, APartReturnTakesItsPartOfTheAmountsForTheWholeLine) {
     input.quantity = "2";
     EXPECT_EQ(lineOf(input, state, none).discount, 16);
     EXPECT_EQ(lineOf(input, state, none).extraCost, 4);
+    InvoiceItem typed = none;
+    typed.extraCost = 9;
+    EXPECT_EQ(lineOf(input, state, typed).extraCost, 0) << "typed anew";
+    input.extraCost = "9";
+    EXPECT_EQ(lineOf(input, state, typed).extraCost, 9);
     state.linesLeftOfCorrected.clear();
     EXPECT_EQ(lineOf(input, state, none).discount, 0) << "the line wasn't in the sale";
 }
