@@ -78,3 +78,14 @@ double PaymentService::getTotalPaidForInvoice(Database &db, const QString &invoi
     return db.value<double>("SELECT SUM(amount_paid) FROM invoice_payments WHERE invoice_id = ?", invoiceId)
         .value_or(0);
 }
+
+InvoicePayment PaymentService::asOfNow(Database &db, const Invoice &invoice, InvoicePayment payment) {
+    payment.previouslyPaid =
+        db.value<double>("SELECT SUM(amount_paid) FROM invoice_payments WHERE invoice_id = ? AND "
+                         "rowid < (SELECT rowid FROM invoice_payments WHERE id = ?)",
+                         invoice.id, payment.id)
+            .value_or(0);
+    payment.balanceAfter =
+        InvoiceCalculator::balance(payment.previouslyPaid + payment.amountPaid, invoice.total());
+    return payment;
+}

@@ -34,5 +34,8 @@ void deletePayment(Database &db, const QString &paymentId);
 
 QList<InvoicePayment> getPaymentsForInvoice(Database &db, const QString &invoiceId);
 double getTotalPaidForInvoice(Database &db, const QString &invoiceId);
+/// The payment with what was paid before it and what it left to pay, by the document as it is now: its total
+/// may have changed since, and earlier payments may have been deleted.
+InvoicePayment asOfNow(Database &db, const Invoice &invoice, InvoicePayment payment);
 
 } // namespace PaymentService

@@ -3,6 +3,7 @@
 #include "core/cash_desk/cash_ledger_service.h"
 #include "core/sales/invoice_number_service.h"
 #include "core/sales/notes/return_service.h"
+#include "core/sales/payments/payment_service.h"
 #include "core/sales/stored_document.h"
 #include "core/text/optional_text.h"
 #include "documents/return_info.h"
@@ -84,17 +85,19 @@ void PaymentReceiptService::printOrDownload(QWidget *context, const Invoice &inv
         Letterhead letterhead;
         Invoice invoice;
         QString number;
+        InvoicePayment payment;
     };
     PaperOutput::draw(
         context, receiptFailure,
-        [invoice, id = payment.id](Database &db) {
+        [invoice, payment](Database &db) {
             const Invoice stored = StoredDocument::require(db, invoice);
-            if (std::ranges::count(stored.payments, id, &InvoicePayment::id) == 0)
+            if (std::ranges::count(stored.payments, payment.id, &InvoicePayment::id) == 0)
                 throw Refusal(AppLocalizations::of().paymentDeletedMeanwhileMessage());
-            return Content{Letterhead::read(db), stored, printedNumber(db, stored)};
+            return Content{Letterhead::read(db), stored, printedNumber(db, stored),
+                           PaymentService::asOfNow(db, stored, payment)};
         },
-        [payment](const Content &content) {
-            return paymentReceipt(content.letterhead, content.invoice, content.number, payment);
+        [](const Content &content) {
+            return paymentReceipt(content.letterhead, content.invoice, content.number, content.payment);
         },
         [=](const Paper &paper) {
             PaperOutput::print(context, receiptFailure, paper, pdfName(payment.receiptNumber));

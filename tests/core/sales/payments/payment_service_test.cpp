@@ -22,6 +22,20 @@ TEST(PaymentServiceTest, KeepsWhatEachPaymentLeavesOpen) {
     EXPECT_EQ(shop.pay(invoice, 1).receiptNumber, invoice.id + "-R2");
 }
 
+TEST(PaymentServiceTest, AReceiptKnowsWhatHasChangedSince) {
+    Shop shop;
+    Invoice invoice = shop.stored(shop.document());
+    const InvoicePayment first = shop.pay(invoice, 30);
+    const InvoicePayment second = shop.pay(invoice, 50);
+    const InvoicePayment third = shop.pay(invoice, 20);
+    EXPECT_EQ(PaymentService::asOfNow(shop, invoice, second), second);
+    PaymentService::deletePayment(shop, first.id);
+    EXPECT_EQ(PaymentService::asOfNow(shop, invoice, third).previouslyPaid, 50);
+    EXPECT_EQ(PaymentService::asOfNow(shop, invoice, third).balanceAfter, 30);
+    invoice.items[0].quantity *= 2;
+    EXPECT_EQ(PaymentService::asOfNow(shop, invoice, third).balanceAfter, 130);
+}
+
 TEST(PaymentServiceTest, PaysManyDocumentsOnce) {
     Shop shop;
     const Invoice open = shop.stored(shop.document());
