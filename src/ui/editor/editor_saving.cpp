@@ -202,11 +202,20 @@ void EditorSaving::take(const Saved &saved, EditorForm form, SaveStep step) {
     const double credit = step == SaveStep::Finish ? creditToUse(m_model->state()) : 0;
     if (credit > 0)
         form.applyCustomerCredit = false;
+    const Customer chosen = form.selectedCustomer.value_or(Customer());
+    const bool hasOtherCustomer =
+        !saved.document.isDraft && !chosen.id.isEmpty() && chosen.id != saved.document.customer.id;
+    // So that the page offers to save the other one.
+    const bool isChosenGone = hasOtherCustomer && isDone;
+    if (isChosenGone)
+        form.selectedCustomer.reset();
     m_stored = true;
     m_model->setStored(form);
     m_model->edit([&](EditorState &state) {
         if (credit > 0)
             state.form.applyCustomerCredit = false;
+        if (isChosenGone)
+            state.form.selectedCustomer.reset();
         state.editingInvoice = saved.document;
         setNumbers(state, saved.numbers);
         state.isEditing = !isDone;
@@ -229,7 +238,9 @@ void EditorSaving::take(const Saved &saved, EditorForm form, SaveStep step) {
         tellCreated(saved);
     else
         tell(texts.createInvoiceFinalizedMessage(type, m_model->state().currentNumber), shortTime);
-    // After a change of the customer's details, the document has a new customer, who has no credit.
+    if (hasOtherCustomer && saved.document.type == DocumentType::invoice)
+        AppError::show(m_page, texts.createInvoiceOtherCustomerMessage(chosen.name), {.isError = false});
+    // The credit may have been spent meanwhile.
     if (saved.document.outstandingBalance() > leastMissing &&
         paidFromCredit(saved.document) < credit - leastMissing) {
         const QString reason = texts.returnNoCustomerCreditMessage();

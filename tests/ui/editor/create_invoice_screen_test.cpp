@@ -1,4 +1,5 @@
 #include "core/sales/document_saving.h"
+#include "ui/editor/customer/customer_rules.h"
 #include "ui/editor/editor_test.h"
 #include "ui/widgets/overlays/message_bars.h"
 #include "ui/widgets/overlays/overlay.h"
@@ -247,6 +248,46 @@ TEST_F(CreateInvoiceScreenTest, ASaleGoesToTheCustomerWhoWasOnTheList) {
     EXPECT_EQ(inDatabase(
                   [](Database &db) { return db.values<QString>("SELECT id FROM customers ORDER BY rowid"); }),
               QStringList({"ravi", "asha", customer.id}));
+}
+
+TEST_F(CreateInvoiceScreenTest, ASaleThatLeavesTheChosenCustomerSaysSo) {
+    const Customer ravi{.id = "ravi", .name = "Ravi", .phone = "98765 43210"};
+    inDatabase([=](Database &db) {
+        insertRecord(db, ravi);
+        insertRecord<CustomerCredit>(db, {.id = "c",
+                                          .customerId = "ravi",
+                                          .customerName = "Ravi",
+                                          .currencyCode = "INR",
+                                          .sourceId = "n",
+                                          .amount = 50,
+                                          .createdAt = AppDate::now()});
+    });
+    const auto sellTo = [&](const QString &name, const QString &phone) {
+        open({});
+        fill(1);
+        model->edit([&](EditorState &state) { chooseCustomer(state, ravi); });
+        finish();
+        model->edit([&](EditorState &state) {
+            state.form.customer.name = name;
+            state.form.customer.phone = phone;
+        });
+        finish();
+    };
+    const QString left = "The invoice isn't added to \"Ravi\": the name or phone number is different.";
+    sellTo("Ravi ", "9876543210");
+    EXPECT_EQ(model->state().availableCustomerCredit, 50);
+    key(Qt::Key_S, Qt::ControlModifier);
+    EXPECT_FALSE(messages().contains(left));
+    EXPECT_EQ(stored().first().customer.id, "ravi");
+
+    sellTo("Ravi", "98765 43219");
+    EXPECT_EQ(model->state().availableCustomerCredit, 0);
+    key(Qt::Key_S, Qt::ControlModifier);
+    EXPECT_TRUE(messages().contains(left));
+    EXPECT_NE(stored().first().customer.id, "ravi");
+    EXPECT_EQ(leave(), 1);
+    press("Save");
+    EXPECT_EQ(messages(), QStringList("Ravi saved to customer list"));
 }
 
 TEST_F(CreateInvoiceScreenTest, LeavingNeverLosesWork) {

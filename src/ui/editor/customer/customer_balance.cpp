@@ -3,6 +3,7 @@
 #include "core/records/document_type.h"
 #include "core/sales/invoice_service.h"
 #include "core/sales/notes/return_service.h"
+#include "ui/editor/model/editor_document.h"
 #include "ui/editor/model/form_binding.h"
 
 CustomerBalance::CustomerBalance(EditorModel *model, QObject *parent) : QObject(parent), m_model(model) {
@@ -16,7 +17,7 @@ CustomerBalance::CustomerBalance(EditorModel *model, QObject *parent) : QObject(
 void CustomerBalance::follow() {
     const EditorForm &form = m_model->form();
     std::optional<Question> question;
-    if (form.selectedCustomer && !form.selectedCustomer->id.trimmed().isEmpty() &&
+    if (isForChosenCustomer(form) && !form.selectedCustomer->id.trimmed().isEmpty() &&
         form.invoiceType == DocumentType::invoice)
         question = {*form.selectedCustomer, form.currencyCode, form.invoiceDate,
                     m_model->state().editingInvoice};

@@ -32,7 +32,7 @@ bool isOf(const Customer &stored, const Customer &typed) {
 QString customerIdOf(const EditorState &state) {
     const Customer &typed = state.form.customer;
     const std::optional<Customer> &chosen = state.form.selectedCustomer;
-    if (chosen && isOf(*chosen, typed))
+    if (isForChosenCustomer(state.form))
         return chosen->id;
     if (!chosen && state.editingInvoice && isOf(state.editingInvoice->customer, typed))
         return state.editingInvoice->customer.id;
@@ -83,6 +83,10 @@ EditorForm sharedForm(const Invoice &document) {
 }
 
 } // namespace
+
+bool isForChosenCustomer(const EditorForm &form) {
+    return form.selectedCustomer && isOf(*form.selectedCustomer, form.customer);
+}
 
 QList<AdditionalCost> additionalCostsOf(const EditorForm &form) {
     QList<AdditionalCost> costs;

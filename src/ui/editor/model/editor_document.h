@@ -4,6 +4,8 @@
 
 /// Values computed from the editor's form. Nothing here is cached, and nothing reads the database.
 
+/// Not when none was chosen, or when the name or phone number was changed to another.
+bool isForChosenCustomer(const EditorForm &form);
 /// The charges that have both a label and an amount.
 QList<AdditionalCost> additionalCostsOf(const EditorForm &form);
 TaxMode taxModeOf(const EditorForm &form);
