@@ -1,5 +1,6 @@
 #include "ui/editor/editor_saving.h"
 
+#include "core/customers/customer_service.h"
 #include "core/records/labels.h"
 #include "core/sales/notes/credit_note_rules.h"
 #include "core/sales/notes/customer_credit.h"
@@ -78,6 +79,16 @@ DocumentToSave documentToSave(const EditorState &state, SaveStep step, bool sell
             .refundMethod = form.refundMethod,
             .user = state.currentUser,
             .sellsMissingStock = sellsMissingStock};
+}
+
+/// The form compares with the customer's details on an old document. The customer list may have others by
+/// now.
+void keepCustomer(Database &db, Customer &typed, const std::optional<Customer> &chosen) {
+    if (!chosen || chosen->id == typed.id)
+        return;
+    const std::optional<Customer> stored = CustomerService::getCustomerById(db, chosen->id);
+    if (stored && isOf(*stored, typed))
+        typed.id = stored->id;
 }
 
 void trashQuotation(QWidget *window, const QString &actorId, const Invoice &quotation) {
@@ -188,7 +199,9 @@ void EditorSaving::store(const Token &token, SaveStep step, bool sellsMissingSto
         return;
     change(
         m_page,
-        [save = documentToSave(m_model->state(), step, sellsMissingStock)](Database &db) {
+        [save = documentToSave(m_model->state(), step, sellsMissingStock),
+         chosen = m_model->form().selectedCustomer](Database &db) mutable {
+            keepCustomer(db, save.document.customer, chosen);
             return Saved(db, save);
         },
         [this, token, step, form = m_model->form()](const Saved &saved) { take(saved, form, step); },
@@ -203,8 +216,7 @@ void EditorSaving::take(const Saved &saved, EditorForm form, SaveStep step) {
     if (credit > 0)
         form.applyCustomerCredit = false;
     const Customer chosen = form.selectedCustomer.value_or(Customer());
-    const bool hasOtherCustomer =
-        !saved.document.isDraft && !chosen.id.isEmpty() && chosen.id != saved.document.customer.id;
+    const bool hasOtherCustomer = !chosen.id.isEmpty() && chosen.id != saved.document.customer.id;
     // So that the page offers to save the other one.
     const bool isChosenGone = hasOtherCustomer && isDone;
     if (isChosenGone)

@@ -280,6 +280,13 @@ TEST_F(CreateInvoiceScreenTest, ASaleThatLeavesTheChosenCustomerSaysSo) {
     EXPECT_FALSE(messages().contains(left));
     EXPECT_EQ(stored().first().customer.id, "ravi");
 
+    // His number was corrected in the list, and then on the old invoice.
+    run("UPDATE customers SET phone = '90000 55555'");
+    open({.invoice = stored().first()});
+    model->edit([](EditorState &state) { state.form.customer.phone = "9000055555"; });
+    key(Qt::Key_S, Qt::ControlModifier);
+    EXPECT_EQ(stored().first().customer.id, "ravi");
+
     sellTo("Ravi", "98765 43219");
     EXPECT_EQ(model->state().availableCustomerCredit, 0);
     key(Qt::Key_S, Qt::ControlModifier);

@@ -20,14 +20,6 @@ void setAmounts(Invoice &document, const EditorForm &form) {
     document.invoiceDiscountValue = invoiceDiscountOf(form);
 }
 
-/// Whether the typed details are still this customer's: name and phone number tell, or without a number all.
-bool isOf(const Customer &stored, const Customer &typed) {
-    const bool hasSamePhone =
-        !PhoneNumber(typed.phone).isEmpty() && CustomerService::isSamePhone(typed.phone, stored.phone);
-    return (hasSamePhone && CustomerService::isSameName(typed.name, stored.name)) ||
-           sameCustomer(typed, stored);
-}
-
 /// A typed customer gets a new id, and keeps it while the stored document is edited.
 QString customerIdOf(const EditorState &state) {
     const Customer &typed = state.form.customer;
@@ -83,6 +75,13 @@ EditorForm sharedForm(const Invoice &document) {
 }
 
 } // namespace
+
+bool isOf(const Customer &stored, const Customer &typed) {
+    const bool hasSamePhone =
+        !PhoneNumber(typed.phone).isEmpty() && CustomerService::isSamePhone(typed.phone, stored.phone);
+    return (hasSamePhone && CustomerService::isSameName(typed.name, stored.name)) ||
+           sameCustomer(typed, stored);
+}
 
 bool isForChosenCustomer(const EditorForm &form) {
     return form.selectedCustomer && isOf(*form.selectedCustomer, form.customer);
