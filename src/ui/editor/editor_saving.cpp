@@ -1,6 +1,5 @@
 #include "ui/editor/editor_saving.h"
 
-#include "core/customers/customer_service.h"
 #include "core/records/labels.h"
 #include "core/sales/notes/credit_note_rules.h"
 #include "core/sales/notes/customer_credit.h"
@@ -79,16 +78,6 @@ DocumentToSave documentToSave(const EditorState &state, SaveStep step, bool sell
             .refundMethod = form.refundMethod,
             .user = state.currentUser,
             .sellsMissingStock = sellsMissingStock};
-}
-
-/// The form compares with the customer's details on an old document. The customer list may have others by
-/// now.
-void keepCustomer(Database &db, Customer &typed, const std::optional<Customer> &chosen) {
-    if (!chosen || chosen->id == typed.id)
-        return;
-    const std::optional<Customer> stored = CustomerService::getCustomerById(db, chosen->id);
-    if (stored && isOf(*stored, typed))
-        typed.id = stored->id;
 }
 
 void trashQuotation(QWidget *window, const QString &actorId, const Invoice &quotation) {
@@ -199,9 +188,7 @@ void EditorSaving::store(const Token &token, SaveStep step, bool sellsMissingSto
         return;
     change(
         m_page,
-        [save = documentToSave(m_model->state(), step, sellsMissingStock),
-         chosen = m_model->form().selectedCustomer](Database &db) mutable {
-            keepCustomer(db, save.document.customer, chosen);
+        [save = documentToSave(m_model->state(), step, sellsMissingStock)](Database &db) {
             return Saved(db, save);
         },
         [this, token, step, form = m_model->form()](const Saved &saved) { take(saved, form, step); },
@@ -250,7 +237,7 @@ void EditorSaving::take(const Saved &saved, EditorForm form, SaveStep step) {
         tellCreated(saved);
     else
         tell(texts.createInvoiceFinalizedMessage(type, m_model->state().currentNumber), shortTime);
-    if (hasOtherCustomer && saved.document.type == DocumentType::invoice)
+    if (hasOtherCustomer)
         AppError::show(m_page, texts.createInvoiceOtherCustomerMessage(chosen.name), {.isError = false});
     // The credit may have been spent meanwhile.
     if (saved.document.outstandingBalance() > leastMissing &&

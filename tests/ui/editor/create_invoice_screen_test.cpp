@@ -273,7 +273,7 @@ TEST_F(CreateInvoiceScreenTest, ASaleThatLeavesTheChosenCustomerSaysSo) {
         });
         finish();
     };
-    const QString left = "The invoice isn't added to \"Ravi\": the name or phone number is different.";
+    const QString left = "This document isn't added to \"Ravi\": the name or phone number is different.";
     sellTo("Ravi ", "9876543210");
     EXPECT_EQ(model->state().availableCustomerCredit, 50);
     key(Qt::Key_S, Qt::ControlModifier);
@@ -283,7 +283,12 @@ TEST_F(CreateInvoiceScreenTest, ASaleThatLeavesTheChosenCustomerSaysSo) {
     // His number was corrected in the list, and then on the old invoice.
     run("UPDATE customers SET phone = '90000 55555'");
     open({.invoice = stored().first()});
-    model->edit([](EditorState &state) { state.form.customer.phone = "9000055555"; });
+    model->edit([](EditorState &state) {
+        state.form.customer.phone = "9000055555";
+        state.form.customer.gstin = "24ABCDE1234F1Z5";
+    });
+    finish();
+    EXPECT_EQ(model->state().availableCustomerCredit, 50);
     key(Qt::Key_S, Qt::ControlModifier);
     EXPECT_EQ(stored().first().customer.id, "ravi");
 

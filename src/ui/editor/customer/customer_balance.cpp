@@ -17,7 +17,7 @@ CustomerBalance::CustomerBalance(EditorModel *model, QObject *parent) : QObject(
 void CustomerBalance::follow() {
     const EditorForm &form = m_model->form();
     std::optional<Question> question;
-    if (isForChosenCustomer(form) && !form.selectedCustomer->id.trimmed().isEmpty() &&
+    if (isForChosenCustomer(m_model->state()) && !form.selectedCustomer->id.trimmed().isEmpty() &&
         form.invoiceType == DocumentType::invoice)
         question = {*form.selectedCustomer, form.currencyCode, form.invoiceDate,
                     m_model->state().editingInvoice};

@@ -4,7 +4,6 @@
 #include "core/records/document_type.h"
 #include "core/sales/notes/credit_note_rules.h"
 #include "core/text/optional_text.h"
-#include "core/text/phone_numbers.h"
 #include "core/text/quantities.h"
 #include "core/text/typed_numbers.h"
 
@@ -20,11 +19,17 @@ void setAmounts(Invoice &document, const EditorForm &form) {
     document.invoiceDiscountValue = invoiceDiscountOf(form);
 }
 
+/// Whether the typed details are still this customer's: name and phone number tell.
+bool isOf(const Customer &stored, const Customer &typed) {
+    return CustomerService::isSameName(typed.name, stored.name) &&
+           CustomerService::isSamePhone(typed.phone, stored.phone);
+}
+
 /// A typed customer gets a new id, and keeps it while the stored document is edited.
 QString customerIdOf(const EditorState &state) {
     const Customer &typed = state.form.customer;
     const std::optional<Customer> &chosen = state.form.selectedCustomer;
-    if (isForChosenCustomer(state.form))
+    if (isForChosenCustomer(state))
         return chosen->id;
     if (!chosen && state.editingInvoice && isOf(state.editingInvoice->customer, typed))
         return state.editingInvoice->customer.id;
@@ -76,15 +81,11 @@ EditorForm sharedForm(const Invoice &document) {
 
 } // namespace
 
-bool isOf(const Customer &stored, const Customer &typed) {
-    const bool hasSamePhone =
-        !PhoneNumber(typed.phone).isEmpty() && CustomerService::isSamePhone(typed.phone, stored.phone);
-    return (hasSamePhone && CustomerService::isSameName(typed.name, stored.name)) ||
-           sameCustomer(typed, stored);
-}
-
-bool isForChosenCustomer(const EditorForm &form) {
-    return form.selectedCustomer && isOf(*form.selectedCustomer, form.customer);
+bool isForChosenCustomer(const EditorState &state) {
+    const std::optional<Customer> &chosen = state.form.selectedCustomer;
+    const std::optional<Customer> &listed = state.listedCustomer;
+    const Customer &typed = state.form.customer;
+    return chosen && (isOf(*chosen, typed) || (listed && listed->id == chosen->id && isOf(*listed, typed)));
 }
 
 QList<AdditionalCost> additionalCostsOf(const EditorForm &form) {

@@ -4,10 +4,8 @@
 
 /// Values computed from the editor's form. Nothing here is cached, and nothing reads the database.
 
-/// Whether the typed details are still this customer's: name and phone number tell, or without a number all.
-bool isOf(const Customer &stored, const Customer &typed);
 /// Not when none was chosen, or when the name or phone number was changed to another.
-bool isForChosenCustomer(const EditorForm &form);
+bool isForChosenCustomer(const EditorState &state);
 /// The charges that have both a label and an amount.
 QList<AdditionalCost> additionalCostsOf(const EditorForm &form);
 TaxMode taxModeOf(const EditorForm &form);

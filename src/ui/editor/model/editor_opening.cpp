@@ -143,7 +143,9 @@ void complete(Database &db, EditorState &state, const std::optional<Invoice> &so
     form.selectedBankAccount =
         accountFor(state.settings.bankAccounts, source ? source->bankAccountId : std::nullopt,
                    &BankAccount::accountNumber);
-    if (form.selectedCustomer && !CustomerService::getCustomerById(db, form.selectedCustomer->id))
+    if (form.selectedCustomer)
+        state.listedCustomer = CustomerService::getCustomerById(db, form.selectedCustomer->id);
+    if (!state.listedCustomer)
         form.selectedCustomer.reset();
 
     QStringList products;

@@ -135,6 +135,9 @@ struct EditorState {
     /// read-only.
     bool lockedByCreditNote = false;
 
+    /// The customer of the opened document as the customer list has them. The document may have older
+    /// details.
+    std::optional<Customer> listedCustomer;
     /// The user is editing the details of the chosen customer.
     bool editingCustomerDetails = false;
 
