@@ -9,7 +9,8 @@ bool startsFormula(QChar first) {
 }
 
 QString neutralizeCsvFormula(const QString &text) {
-    static const QRegularExpression plainNumber(QRegularExpression::anchoredPattern(R"(-?[0-9,]*\.?[0-9]+)"));
+    static const QRegularExpression plainNumber(
+        QRegularExpression::anchoredPattern(R"(-?[0-9,]*(\.[0-9]+|[0-9]))"));
     if (text.isEmpty() || !startsFormula(text[0]) || plainNumber.match(text).hasMatch())
         return text;
     return '\'' + text;

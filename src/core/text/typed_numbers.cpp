@@ -65,9 +65,10 @@ std::optional<double> TypedNumbers::read(const QString &text, Kind kind, Decimal
                               .replace(QChar(0xA0), ' ')
                               .replace(QChar(0x202F), ' ');
     // A currency may stand before the number: "₹", "USD" or "Rs."; behind it only a sign, since "5 kg" is no
-    // amount. One plus or minus may stand before either, but right behind letters it is a hyphen.
-    static const QRegularExpression form(R"(^(?!\D*[-+]\D*[-+])\s*[-+]?((?:\p{L}+\.?(?![-+])|\p{Sc})*))"
-                                         R"(\s*[-+]?([0-9.,]+(?: [0-9.,]+)*)\s*(%|\p{Sc}|)\s*$)",
+    // amount. One plus or minus may stand before either, but right behind letters it is a hyphen. "++" and
+    // "*+" give nothing back, or a long word or a row of blanks would be cut up in every way.
+    static const QRegularExpression form(R"(^(?!\D*[-+]\D*[-+])\s*+[-+]?((?:\p{L}++\.?(?![-+])|\p{Sc})*))"
+                                         R"(\s*+[-+]?([0-9.,]+(?: [0-9.,]+)*)\s*+(%|\p{Sc}|)\s*$)",
                                          QRegularExpression::UseUnicodePropertiesOption);
     const QRegularExpressionMatch match = form.match(plain);
     if (!match.hasMatch())
