@@ -152,6 +152,8 @@ QString CsvTable::complaint(int row, const QString &header, const QString &cell,
         return texts.importInvalidDateMessage(line, header, quoted);
     case CellFault::Phone:
         return texts.importDamagedPhoneMessage(line, quoted);
+    case CellFault::Length:
+        return texts.importLongCellMessage(line, header, longestCell);
     default:
         return texts.importInvalidCellMessage(line, header, quoted);
     }

@@ -26,7 +26,7 @@ struct CsvFormat {
     QString ownHelp = {};
 };
 
-enum class CellFault { None, Value, Price, Date, Phone };
+enum class CellFault { None, Value, Price, Date, Phone, Length };
 
 /// What the cells of a file mean. Each function sets `value`, unless the cell has a fault.
 namespace CellReader {
@@ -88,13 +88,17 @@ public:
             const QString text = cell(row, column.place);
             if (text == cleaned(column.write(record)))
                 continue;
-            if (const CellFault fault = column.read(record, text); fault != CellFault::None)
+            const CellFault fault = text.size() > longestCell ? CellFault::Length : column.read(record, text);
+            if (fault != CellFault::None)
                 return complaint(row, column.header, text, fault);
         }
         return {};
     }
 
 private:
+    /// A page would stand still for minutes while it lays out a word of a million letters.
+    static constexpr int longestCell = 10000;
+
     static QString missingName(int row);
     /// The complaint about cells that no column has: a comma without quotes parts a text or an amount.
     QString surplus(int row) const;

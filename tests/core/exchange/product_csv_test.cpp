@@ -250,6 +250,16 @@ TEST_F(ProductCsvTest, NoPriceIsEndless) {
               QStringList{"Row 2: invalid price \"" + QString(40, '9') + "…\" — skipped"});
 }
 
+TEST_F(ProductCsvTest, ALongCellPassesOnlyWhenItRepeatsWhatIsStored) {
+    const QByteArray longest(10000, 'x');
+    const QByteArray file = "name,price,notes\nTea,1," + longest;
+    EXPECT_EQ(check(file).newCount, 1);
+    EXPECT_EQ(check(file + 'x').errors, QStringList{"Row 2: notes has more than 10000 characters — skipped"});
+    ProductService::insertProduct(company, {.id = "1", .name = "Tea"});
+    ProductService::upsertProductMetadata(company, {.productId = "1", .notes = longest + 'x'});
+    EXPECT_EQ(check(file + 'x').errors, QStringList());
+}
+
 TEST_F(ProductCsvTest, ASkippedRowLeavesNothingOfItself) {
     ProductService::insertProduct(company, {.id = "1", .name = "Éclair"});
     const ImportPlan plan = check("name,price,batch_number\nÉCLAIR,1,A\nÉclair,2,B\néclair,3,C");
