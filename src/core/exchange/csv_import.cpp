@@ -5,6 +5,7 @@
 #include "core/text/app_localizations.h"
 #include "core/text/csv.h"
 #include "core/text/csv_reader.h"
+#include "core/text/phone_numbers.h"
 
 #include <QRegularExpression>
 
@@ -83,7 +84,11 @@ CellFault CellReader::text(const QString &cell, QString &value) {
 }
 
 CellFault CellReader::phone(const QString &cell, QString &value) {
-    return text(cell, value) == CellFault::None ? CellFault::None : CellFault::Phone;
+    if (isRounded(cell))
+        return CellFault::Phone;
+    if (const PhoneNumber number(cell); number.isEmpty() || !number.isSameAs(PhoneNumber(value)))
+        value = cell;
+    return CellFault::None;
 }
 
 CellFault CellReader::date(const QString &cell, QString &value, DateFormatOption order) {

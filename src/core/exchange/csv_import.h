@@ -46,6 +46,7 @@ CellFault number(const QString &cell, Number &value, double most,
 CellFault flag(const QString &cell, bool &value);
 /// A long number that a spreadsheet has rounded is a fault.
 CellFault text(const QString &cell, QString &value);
+/// A spreadsheet drops the zero in front, so what is stored stays while it means the same number.
 CellFault phone(const QString &cell, QString &value);
 /// Becomes a date key. The cell is written as one, or in the company's order.
 CellFault date(const QString &cell, QString &value, DateFormatOption order);
