@@ -42,21 +42,25 @@ void saveCsv(const PageWork &work, const QString &type, std::function<QList<Invo
         return;
     ask(
         work.page,
-        [read](Database &db) {
-            return std::pair(read(db), SettingsService::getSetting(db, SettingKey::showGstFields));
+        [read, type](Database &db) {
+            QList<Invoice> documents = read(db);
+            const qsizetype count = documents.size();
+            // Only the bytes go to the window: destroying thousands of documents there would freeze it.
+            return std::pair(count,
+                             InvoiceCsv::file(std::move(documents), type,
+                                              SettingsService::getSetting(db, SettingKey::showGstFields)));
         },
-        [=, page = work.page](const std::pair<QList<Invoice>, bool> &content) {
-            saveFile(
-                page,
-                {.title = "Save " + type + " CSV",
-                 .suggestedName = InvoiceCsv::suggestedName(type),
-                 .extension = "csv",
-                 .savedMessage = [saved, count = content.first.size()](
-                                     const QString &path) { return saved(count, path); },
-                 .green = true,
-                 .failedMessage = failed,
-                 .opens = true},
-                [content, type, token] { return InvoiceCsv::file(content.first, type, content.second); });
+        [=, page = work.page](const std::pair<qsizetype, QByteArray> &file) {
+            saveFile(page,
+                     {.title = "Save " + type + " CSV",
+                      .suggestedName = InvoiceCsv::suggestedName(type),
+                      .extension = "csv",
+                      .savedMessage =
+                          [saved, count = file.first](const QString &path) { return saved(count, path); },
+                      .green = true,
+                      .failedMessage = failed,
+                      .opens = true},
+                     [bytes = file.second, token] { return bytes; });
         },
         complain(work.page, failed));
 }
