@@ -106,9 +106,11 @@ void CustomerManagementScreen::buildHeader() {
     using enum HeaderActions::Look;
     const AppLocalizations &texts = AppLocalizations::of();
     const auto listed = [this]() -> CustomerExchange::Listed {
-        return [asked = question(), currency = m_balances ? m_balances->currency : QString()](Database &db) {
+        return [asked = question(), currency = m_overview.currency.chosen](Database &db) {
             const CustomerAmounts amounts =
-                asked.needsAmounts() ? CustomerBalances::read(db, currency).amounts : CustomerAmounts();
+                asked.needsAmounts()
+                    ? CustomerBalances::read(db, CurrencyChoice::read(db, currency).chosen).amounts
+                    : CustomerAmounts();
             return CustomerService::getCustomersByIds(db, CustomerList::ids(db, asked, amounts));
         };
     };

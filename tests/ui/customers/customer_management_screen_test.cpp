@@ -1,9 +1,12 @@
 #include "core/sales/invoice_service.h"
 #include "core/sales/payments/payment_service.h"
 #include "support/company_page.h"
+#include "support/files.h"
+#include "support/platform_stand_in.h"
 #include "ui/customers/customer_management_screen.h"
 
 #include <QBoxLayout>
+#include <QTemporaryDir>
 
 namespace {
 
@@ -144,6 +147,22 @@ TEST_F(CustomersPageTest, OnlyWhoIsStillAnAdministratorDeletes) {
     };
     EXPECT_EQ(deleteAs("user"), 1);
     EXPECT_EQ(deleteAs("admin"), 0);
+}
+
+TEST_F(CustomersPageTest, AnExportBeforeTheAmountsHaveComeFindsWhoOwes) {
+    sell(80);
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("customers.csv");
+    PlatformStandIn platform;
+    platform.choices = {{FileChoice::Result::Chosen, path}};
+    auto *screen = new CustomerManagementScreen(user);
+    screen->setParent(&page);
+    screen->resize(page.size());
+    screen->show();
+    findButton(page, "With Outstanding")->click();
+    findButton(page, "Export")->click();
+    finish();
+    EXPECT_TRUE(readFile(path).contains("Asha"));
 }
 
 TEST_F(CustomersPageTest, ACurrencyThatCantBeReadIsNotChosen) {
