@@ -102,8 +102,8 @@ TEST_F(CreateInvoiceScreenTest, SaysWhatADraftDoesNotKeep) {
     press("Paid");
     model->edit([](EditorState &state) { state.form.manualNumber = "77"; });
     press("Save Draft");
-    EXPECT_EQ(messages(), QStringList{"Draft saved, but without \"Invoice number\", \"Payment\", to be "
-                                      "entered again when you finalize."});
+    EXPECT_EQ(messages(), QStringList{"Draft saved. It won't keep \"Invoice number\", \"Payment\" once it is "
+                                      "closed."});
 }
 
 TEST_F(CreateInvoiceScreenTest, SellsByKeyboardAlone) {
