@@ -112,6 +112,20 @@ TEST_F(ProductListTest, ThePanelStaysForTheNextProductWhenAsked) {
     EXPECT_TRUE(findButton(page, "All (5)"));
 }
 
+TEST_F(ProductListTest, EnterSavesFromTheTickBoxBelowTheFields) {
+    open("admin", {.purchasePrice = false});
+    press("New Product");
+    type("Name", "Jam");
+    type("Sale Price", "5");
+    while (page.focusWidget() != button("Add another after saving"))
+        key(Qt::Key_Tab);
+    key(Qt::Key_Space);
+    key(Qt::Key_Return);
+    EXPECT_EQ(listed(), "Jam Oil Repair Tea");
+    EXPECT_EQ(page.focusWidget(), field("Name"));
+    EXPECT_EQ(field("Name")->text(), "");
+}
+
 TEST_F(ProductListTest, APressBesideClosesThePanelOnlyWhileNothingIsTyped) {
     open();
     for (const bool typed : {false, true}) {

@@ -130,6 +130,7 @@ void DialogFrame::addAboveButtons(QWidget *widget) {
     row->setContentsMargins(Gap::sections, Gap::controls, Gap::sections, 0);
     row->addWidget(widget);
     rows->insertLayout(rows->count() - 1, row);
+    m_aboveButtons = widget;
 }
 
 void DialogFrame::focusCancel() {
@@ -176,7 +177,8 @@ void DialogFrame::keyPressEvent(QKeyEvent *event) {
 void DialogFrame::pressEnter() {
     QWidget *from = window()->focusWidget();
     const auto holdsFocus = [from](const QWidget *field) { return field->isAncestorOf(from); };
-    if (m_submitFields.isEmpty() || std::ranges::any_of(m_submitFields, holdsFocus))
+    if (m_submitFields.isEmpty() || std::ranges::any_of(m_submitFields, holdsFocus) ||
+        (m_aboveButtons && holdsFocus(m_aboveButtons)))
         return m_filled->click();
     // Skip buttons: the next Enter would press them.
     const QWidgetList stops = ReadingOrder::stopsIn(m_scroll->widget());

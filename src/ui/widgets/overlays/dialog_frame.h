@@ -55,8 +55,8 @@ public:
     /// For a dialog that stays open after it has stored: the next Enter mustn't store again.
     void focusCancel();
 
-    /// Enter presses the filled button only from these fields, and moves on from the others. Without this
-    /// call it does so from every field with a single line.
+    /// Enter presses the filled button only from these fields and from what stands above the buttons, and
+    /// moves on from the others. Without this call it does so from every field with a single line.
     void setSubmitFields(const QList<QWidget *> &fields) { m_submitFields = fields; }
 
 protected:
@@ -84,4 +84,5 @@ private:
     QPointer<Button> m_filled;
     QPointer<Button> m_cancel;
     QList<QWidget *> m_submitFields;
+    QPointer<QWidget> m_aboveButtons;
 };
