@@ -4,6 +4,7 @@
 #include "ui/dialogs/products/product_marks.h"
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/segments.h"
+#include "ui/widgets/fields/typed_field.h"
 #include "ui/widgets/overlays/app_error.h"
 
 namespace {
@@ -19,11 +20,11 @@ ProductDialog::ProductDialog(QWidget *page, const DetailedProduct &product, Mode
       m_line(Label::muted({})),
       m_kind(new MarkView(Marks::productKind(product.product.type))) {
     const AppLocalizations &texts = AppLocalizations::of();
-    setClosesOnPressBeside(true);
     addToTitle(m_kind);
     addToTitle(kindChoiceFor(m_form));
     content()->addWidget(m_line);
     content()->addWidget(m_form);
+    closeOnPressBesideUntilTyped(this);
     if (remove) {
         Button *button = addFirstButton(texts.productMgmtDeleteProductButton(), [this, remove] {
             close();

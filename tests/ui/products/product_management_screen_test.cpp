@@ -126,17 +126,23 @@ TEST_F(ProductListTest, EnterSavesFromTheTickBoxBelowTheFields) {
     EXPECT_EQ(field("Name")->text(), "");
 }
 
-TEST_F(ProductListTest, APressBesideClosesThePanelOnlyWhileNothingIsTyped) {
+TEST_F(ProductListTest, APressBesideClosesAFormOnlyWhileNothingIsTyped) {
     open();
-    for (const bool typed : {false, true}) {
-        press("New Product");
-        if (typed)
-            type("Name", "Jam");
-        ASSERT_TRUE(Overlay::top(&page));
-        UserInput::click(Overlay::top(&page), QPoint(1, 1));
-        finish();
-        EXPECT_EQ(Overlay::top(&page) != nullptr, typed);
-    }
+    for (const char *name : {"Name", "Product Name"})
+        for (const bool typed : {false, true}) {
+            if (name == QString("Name"))
+                press("New Product");
+            else
+                act("Edit");
+            if (typed)
+                type(name, "Jam");
+            ASSERT_TRUE(Overlay::top(&page));
+            UserInput::click(Overlay::top(&page), QPoint(1, 1));
+            finish();
+            EXPECT_EQ(Overlay::top(&page) != nullptr, typed) << name;
+            if (typed)
+                press("Cancel");
+        }
 }
 
 TEST_F(ProductListTest, ASaveThatFailsIsToldAlsoWhenItsDialogIsGone) {
