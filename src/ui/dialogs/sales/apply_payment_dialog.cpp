@@ -141,7 +141,8 @@ QWidget *ApplyPaymentDialog::form() {
     rows->addWidget(heading(texts.paymentDialogNewPaymentTitle()));
 
     m_tax = new TextField(texts.paymentDialogTaxCoveredLabel());
-    m_tax->setFixed(true);
+    // Disabled, so that Tab passes it on its way to the reference.
+    m_tax->setEnabled(false);
     m_tax->setHelp(texts.paymentDialogAutoCalculatedHelper());
     m_fields = new PaymentFields({.symbol = m_document.currencySymbol,
                                   .methods = paymentMethodEntries(),

@@ -265,6 +265,16 @@ TEST_F(DocumentWorkTest, OnlyWhatWasTypedIsPaidAndOnlyOnce) {
     EXPECT_EQ(stored(invoice).amountPaid(), 500);
 }
 
+TEST_F(DocumentWorkTest, TabPassesTheTaxThatAPaymentCovers) {
+    (new ApplyPaymentDialog(&page, sell(10), work.reload))->open();
+    finish();
+    for (const Qt::Key tab : {Qt::Key_Tab, Qt::Key_Backtab})
+        for (int i = 0; i < 10; ++i) {
+            key(tab);
+            EXPECT_NE(page.focusWidget()->accessibleName(), "Tax Covered");
+        }
+}
+
 TEST_F(DocumentWorkTest, TheTrashMayBeClosedBeforeItsQuestionComes) {
     inDatabase([id = sell().id](Database &db) { return InvoiceService::softDeleteInvoice(db, id); });
     showTrashDialog(work, "dd/MM/yyyy");
