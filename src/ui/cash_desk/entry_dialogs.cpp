@@ -95,6 +95,7 @@ private:
         m_name->setHint(texts.cashExchangeCustomerSearchHint());
         m_name->setIcon("person_search");
         m_name->setTakesAnyText();
+        m_name->setKeepsTyped();
         m_name->setText(entry.customerName.value_or(QString()));
         m_name->setLookUp([this](const QString &typed) {
             m_suggestions.load([typed](Database &db) { return customersFor(db, typed); },
@@ -106,6 +107,11 @@ private:
             m_picked = customer.value<Customer>();
             if (!m_picked->phone.isEmpty())
                 m_phone->setText(m_picked->phone);
+        });
+        // Under another name, the number that came with the picked customer is a stranger's.
+        connect(m_name, &TextField::edited, this, [this](const QString &name) {
+            if (m_picked && name.trimmed() != m_picked->name && m_phone->text() == m_picked->phone)
+                m_phone->clear();
         });
         content()->addWidget(sideBySide({m_name, m_phone}));
     }

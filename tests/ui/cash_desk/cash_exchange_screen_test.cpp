@@ -1,4 +1,5 @@
 #include "core/cash_desk/cash_ledger_service.h"
+#include "core/customers/customer_service.h"
 #include "core/text/app_localizations.h"
 #include "support/company_page.h"
 #include "ui/cash_desk/cash_exchange_screen.h"
@@ -51,6 +52,28 @@ TEST_F(CashDeskTest, AnExchangeIsRecordedOnceAndCorrected) {
     }
     EXPECT_TRUE(listed()[0].edited);
     EXPECT_EQ(listed()[0].upiDelta, 515);
+}
+
+TEST_F(CashDeskTest, OnlyAChosenSuggestionBringsACustomerAndTheirNumber) {
+    inDatabase([](Database &db) {
+        CustomerService::insertBatch(db, {{.id = "d", .name = "Dorjee Ansari", .phone = "98"}});
+    });
+    open("admin");
+    const auto book = [this](const QString &typed, const QList<Qt::Key> &keys) {
+        beginExchange();
+        type(texts.cashExchangeCustomerNameLabel(), typed);
+        for (const Qt::Key pressed : keys)
+            key(pressed);
+        key(Qt::Key_Return);
+        EXPECT_FALSE(Overlay::top(&page));
+        const CashLedgerEntry &entry = listed()[0];
+        return QStringList{entry.customerName.value_or(""), entry.customerPhone.value_or(""),
+                           entry.customerId.value_or("")};
+    };
+    EXPECT_EQ(book("Dorjee", {Qt::Key_Return}), QStringList({"Dorjee", "", ""}));
+    EXPECT_EQ(book("Dorjee", {Qt::Key_Down, Qt::Key_Return}), QStringList({"Dorjee Ansari", "98", "d"}));
+    EXPECT_EQ(book("Dorjee", {Qt::Key_Down, Qt::Key_Return, Qt::Key_Backspace, Qt::Key_Return}),
+              QStringList({"Dorjee Ansar", "", ""}));
 }
 
 TEST(CashTexts, ADayIsWrittenInTheOrderOfItsLanguage) {

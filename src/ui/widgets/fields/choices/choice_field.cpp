@@ -167,6 +167,8 @@ void ChoiceField::offer(const QList<ListEntry> &entries) {
             return m_chosen.value.isValid() && entry.value == m_chosen.value;
         });
     m_list->show(entries, current == entries.end() ? -1 : int(current - entries.begin()));
+    if (m_keepsTyped)
+        m_list->list()->setCurrentIndex({});
 }
 
 void ChoiceField::closeList() {
@@ -251,7 +253,10 @@ bool ChoiceField::takeKey(QKeyEvent *event) {
     case Qt::Key_Enter:
         if (!isListOpen())
             return false;
-        m_list->list()->keyPressEvent(event);
+        if (m_keepsTyped && !(m_pointed && m_list->list()->currentIndex().isValid()))
+            closeList();
+        else
+            m_list->list()->keyPressEvent(event);
         return true;
     case Qt::Key_Escape:
         if (!isListOpen())

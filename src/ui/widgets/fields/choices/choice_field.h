@@ -18,6 +18,8 @@ public:
 
     /// Any text may be typed, whether it matches a choice or not.
     void setTakesAnyText() { m_takesAnyText = true; }
+    /// Suggestions are only offered: Enter keeps what was typed until an arrow key has moved to one of them.
+    void setKeepsTyped() { m_keepsTyped = true; }
     void setLook(const EntryLook &look) { m_look = look; }
 
     /// The value of the entry that was chosen last.
@@ -58,6 +60,7 @@ private:
     ListEntry m_chosen;
     EntryLook m_look;
     bool m_takesAnyText = false;
+    bool m_keepsTyped = false;
     bool m_pointed = false;
     QPointer<Suggestions> m_list;
 };
