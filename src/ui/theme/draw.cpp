@@ -1,5 +1,7 @@
 #include "ui/theme/draw.h"
 
+#include <QTextLayout>
+
 #include <cmath>
 
 namespace {
@@ -63,6 +65,22 @@ bool text(QPainter &painter, const QRectF &area, const QString &text, const QFon
 bool elided(QPainter &painter, const QRectF &area, const QString &text, const QFont &font,
             const QColor &color, Qt::Alignment alignment) {
     return drawLine(painter, area, text, font, color, alignment, false);
+}
+
+bool elidedInTwoRows(QPainter &painter, const QRectF &area, const QString &text, const QFont &font,
+                     const QColor &color, Qt::Alignment alignment) {
+    QTextLayout layout(text, font);
+    QTextOption option;
+    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+    layout.setTextOption(option);
+    layout.beginLayout();
+    QTextLine first = layout.createLine();
+    first.setLineWidth(area.width());
+    layout.endLayout();
+    const QRectF row(area.topLeft(), QSizeF(area.width(), area.height() / 2));
+    elided(painter, row, text.left(first.textLength()).trimmed(), font, color, alignment);
+    return elided(painter, row.translated(0, row.height()), text.mid(first.textLength()), font, color,
+                  alignment);
 }
 
 void watchTexts(TextWatcher watcher) {

@@ -28,6 +28,10 @@ bool text(QPainter &painter, const QRectF &area, const QString &text, const QFon
 bool elided(QPainter &painter, const QRectF &area, const QString &text, const QFont &font,
             const QColor &color, Qt::Alignment alignment = Qt::AlignLeft | Qt::AlignVCenter);
 
+/// In two rows, each half as high as the area. True when the second was cut.
+bool elidedInTwoRows(QPainter &painter, const QRectF &area, const QString &text, const QFont &font,
+                     const QColor &color, Qt::Alignment alignment);
+
 /// Called for each line of text that is drawn. `cut` is true when it was meant to fit and didn't.
 using TextWatcher = std::function<void(const QPainter &, const QRectF &place, const QString &text, bool cut)>;
 void watchTexts(TextWatcher watcher);

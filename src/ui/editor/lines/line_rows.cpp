@@ -28,6 +28,18 @@ Mark detail(const QString &label, const QString &value, Shade shade = {}) {
             }};
 }
 
+/// In up to two rows.
+Mark descriptionMark(const QString &text) {
+    Mark mark = Marks::text(text, &QvPalette::mutedText);
+    mark.rows = 2;
+    mark.paint = [text, height = mark.size.height()](QPainter &painter, const QRectF &area, bool) {
+        const auto paint = area.height() > height ? Draw::elidedInTwoRows : Draw::elided;
+        paint(painter, area, text, Fonts::font(Text::Body), BrenkTokens::of().mutedText,
+              Qt::AlignLeft | Qt::AlignVCenter);
+    };
+    return mark;
+}
+
 bool showsTaxRate(const EditorForm &form) {
     return form.taxEnabled && form.perItemTax;
 }
@@ -115,7 +127,7 @@ TableCell lineCell(const InvoiceItem &item, int index, const EditorState &state,
     QList<QList<Mark>> lines{title};
     const QString description = item.description.value_or(QString()).simplified();
     if (columns.description && !description.isEmpty())
-        lines.append({Marks::text(description, &QvPalette::mutedText)});
+        lines.append({descriptionMark(description)});
     lines.append(details);
     TableCell cell(lines);
     cell.wraps = true;

@@ -20,8 +20,6 @@
 #include "ui/widgets/overlays/app_error.h"
 #include "ui/widgets/pages/page_header.h"
 
-#include <QTextLayout>
-
 namespace {
 
 using namespace SettingKey;
@@ -56,22 +54,11 @@ public:
 
 protected:
     void paintEvent(QPaintEvent *) override {
-        const QString name = m_field->text().simplified();
-        const QFont &font = Fonts::font(Text::Body, Weight::Bold);
-        QTextLayout layout(name, font);
-        QTextOption option;
-        option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
-        layout.setTextOption(option);
-        layout.beginLayout();
-        QTextLine first = layout.createLine();
-        first.setLineWidth(width() - Gap::tight);
-        layout.endLayout();
         QPainter painter(this);
-        QRect line(0, 0, width(), height() / 2);
-        for (const QString &text : {name.left(first.textLength()), name.mid(first.textLength())}) {
-            Draw::elided(painter, line, text.trimmed(), font, BrenkTokens::of().text, Qt::AlignCenter);
-            line.translate(0, line.height());
-        }
+        const qreal side = Gap::tight / 2;
+        Draw::elidedInTwoRows(painter, QRectF(rect()).adjusted(side, 0, -side, 0),
+                              m_field->text().simplified(), Fonts::font(Text::Body, Weight::Bold),
+                              BrenkTokens::of().text, Qt::AlignCenter);
     }
 
 private:

@@ -18,6 +18,8 @@ struct Mark {
     std::function<void(QPainter &, const QRectF &area, bool underPointer)> paint;
     /// May end in an ellipsis; the whole text is its tooltip then.
     bool shrinks = false;
+    /// Alone in a line that is too narrow for it, it takes so many rows before it is cut.
+    int rows = 1;
     QString tip = {};
     /// A press on it does this.
     std::function<void()> pressed = {};

@@ -59,17 +59,17 @@ QList<Line> brokenLines(const TableCell &cell, qreal width) {
     return lines;
 }
 
-qreal heightOf(const Line &line) {
+qreal heightOf(const Line &line, qreal room) {
     qreal height = 0;
     for (const Mark *mark : line)
-        height = std::max(height, mark->size.height());
+        height = std::max(height, mark->size.height() * (mark->size.width() > room ? mark->rows : 1));
     return height;
 }
 
-qreal heightOf(const QList<Line> &lines) {
+qreal heightOf(const QList<Line> &lines, qreal room) {
     qreal height = 0;
     for (const Line &line : lines)
-        height += heightOf(line);
+        height += heightOf(line, room);
     return height;
 }
 
@@ -92,7 +92,8 @@ void placeLine(QList<TableCell::Placed> &placed, const Line &line, const QRectF 
     for (const Mark *mark : line) {
         QSizeF size = mark->size;
         if (mark->shrinks && missing > 0)
-            size.setWidth(std::max(0.0, size.width() - missing * size.width() / shrinking));
+            size = {std::max(0.0, size.width() - missing * size.width() / shrinking),
+                    size.height() * mark->rows};
         placed.append({mark, inMiddleOf(room, x, size)});
         x += size.width() + Gap::tight;
     }
@@ -128,7 +129,8 @@ qreal TableCell::leastWidth() const {
 }
 
 int TableCell::heightIn(int width) const {
-    return int(std::ceil(std::max(heightOf(brokenLines(*this, width)), front ? front->size.height() : 0)));
+    const qreal lineHeights = heightOf(brokenLines(*this, width), width - besideLines(*this));
+    return int(std::ceil(std::max(lineHeights, front ? front->size.height() : 0)));
 }
 
 QList<TableCell::Placed> TableCell::placeIn(const QRectF &area, Qt::Alignment alignment) const {
@@ -137,9 +139,9 @@ QList<TableCell::Placed> TableCell::placeIn(const QRectF &area, Qt::Alignment al
         placed.append({&*front, inMiddleOf(area, area.left() + Gap::inner, front->size)});
     const QList<Line> broken = brokenLines(*this, area.width());
     const qreal width = area.width() - besideLines(*this);
-    qreal y = area.center().y() - heightOf(broken) / 2;
+    qreal y = area.center().y() - heightOf(broken, width) / 2;
     for (const Line &line : broken) {
-        QRectF room(area.right() - Gap::inner - width, y, width, heightOf(line));
+        QRectF room(area.right() - Gap::inner - width, y, width, heightOf(line, width));
         if (end && &line == &broken.first()) {
             placed.append({&*end, inMiddleOf(room, room.right() - end->size.width(), end->size)});
             room.setWidth(width - end->size.width() - Gap::controls);

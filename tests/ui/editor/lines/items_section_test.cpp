@@ -48,6 +48,19 @@ TEST_F(ItemsSectionTest, ALineByKeyboardAlone) {
     EXPECT_EQ(items().size(), 1) << "a product stands in the document once";
 }
 
+TEST_F(ItemsSectionTest, ADescriptionTakesTwoRowsAndNoMore) {
+    const auto heightWith = [this](int words) {
+        model.edit([words](EditorState &state) {
+            state.form.items = {
+                {.product = {.name = "Rice"}, .description = QString("Basmati ").repeated(words)}};
+        });
+        return section->findChild<TableView *>()->rowArea(0).height();
+    };
+    const int oneRow = heightWith(1);
+    EXPECT_EQ(heightWith(30), oneRow + Fonts::lineHeight(Text::Body));
+    EXPECT_EQ(heightWith(60), heightWith(30));
+}
+
 TEST_F(ItemsSectionTest, TheSameSearchFindsTheNewPrice) {
     find("rice");
     press("Cancel");
