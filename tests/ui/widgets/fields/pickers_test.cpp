@@ -120,6 +120,23 @@ TEST_F(PickersTest, aPeriodRunsFromTheFirstPressToTheSecond) {
     EXPECT_EQ(range, std::pair(QDate(2026, 11, 18), QDate(2026, 11, 20)));
 }
 
+TEST_F(PickersTest, enterConfirmsThePeriodThatWasJustPicked) {
+    show(new QWidget);
+    auto *picker = new DateRangePicker(
+        &page, {.help = "Period", .confirmLabel = "Apply", .from = {2026, 10, 1}, .to = {2026, 11, 26}});
+    std::pair<QDate, QDate> range;
+    QObject::connect(picker, &DateRangePicker::picked, &page, [&](QDate from, QDate to) {
+        range = {from, to};
+    });
+    picker->open();
+    press({Qt::Key_Return, Qt::Key_Down, Qt::Key_Return});
+    // Somewhere else it begins the next one.
+    press({Qt::Key_Up, Qt::Key_Return, Qt::Key_Right, Qt::Key_Return});
+    EXPECT_FALSE(range.first.isValid());
+    press({Qt::Key_Return});
+    EXPECT_EQ(range, std::pair(QDate(2026, 11, 26), QDate(2026, 11, 27)));
+}
+
 TEST_F(PickersTest, aTimeIsTyped) {
     struct Case {
         bool twelveHours;

@@ -19,6 +19,9 @@ public:
 
     void setChosen(QDate day) { setChosen(day, day); }
 
+    /// The day that the keyboard is on.
+    QDate cursor() const { return m_cursor; }
+
     QSize sizeHint() const override;
 
     static constexpr QSize daySize{36, 32};
@@ -54,7 +57,6 @@ private:
     QDate m_to;
     /// The first day of the month that is shown first.
     QDate m_month;
-    /// The day that the keyboard is on.
     QDate m_cursor;
     QDate m_hovered;
     Button *m_back;

@@ -4,6 +4,8 @@
 #include "ui/widgets/controls/label.h"
 #include "ui/widgets/fields/dates/calendar.h"
 
+#include <QKeyEvent>
+
 DateRangePicker::DateRangePicker(QWidget *asker, const Question &question)
     : DialogFrame(asker, question.help, 2 * 7 * Calendar::daySize.width() + Gap::inner + 2 * Gap::sections),
       m_from(question.from),
@@ -20,10 +22,12 @@ DateRangePicker::DateRangePicker(QWidget *asker, const Question &question)
     });
     m_calendar->setLimits(question.first, question.last);
     connect(m_calendar, &Calendar::picked, this, &DateRangePicker::take);
+    m_calendar->installEventFilter(this);
     showRange();
 }
 
 void DateRangePicker::take(QDate day) {
+    m_isNew = true;
     if (m_to.isValid() || !m_from.isValid() || day < m_from) {
         m_from = day;
         m_to = {};
@@ -31,6 +35,18 @@ void DateRangePicker::take(QDate day) {
         m_to = day;
     }
     showRange();
+}
+
+bool DateRangePicker::eventFilter(QObject *watched, QEvent *event) {
+    if (watched == m_calendar && event->type() == QEvent::KeyPress) {
+        const int key = static_cast<QKeyEvent *>(event)->key();
+        // Where the arrow keys have left the last day, Enter begins another range.
+        if ((key == Qt::Key_Return || key == Qt::Key_Enter) && m_isNew && m_calendar->cursor() == m_to) {
+            m_confirm->click();
+            return true;
+        }
+    }
+    return DialogFrame::eventFilter(watched, event);
 }
 
 void DateRangePicker::showRange() {

@@ -7,7 +7,7 @@
 class Calendar;
 class Label;
 
-/// The first press picks the first day, the second the last.
+/// The first press picks the first day, the second the last, and Enter then confirms both.
 class DateRangePicker : public DialogFrame {
     Q_OBJECT
 
@@ -28,6 +28,9 @@ Q_SIGNALS:
     /// After it closed.
     void picked(QDate from, QDate to);
 
+protected:
+    bool eventFilter(QObject *watched, QEvent *event) override;
+
 private:
     void take(QDate day);
     void showRange();
@@ -38,4 +41,6 @@ private:
     Label *m_range;
     Calendar *m_calendar;
     Button *m_confirm;
+    /// The range isn't the one that the dialog opened with.
+    bool m_isNew = false;
 };
