@@ -73,6 +73,7 @@ EditorFormView::EditorFormView(EditorModel *model, QWidget *parent)
     auto *layout = rowsIn(this, Gap::inner);
     layout->setContentsMargins(Gap::inner, Gap::inner, Gap::inner, Gap::inner);
     arrange(true);
+    connect(m_customer, &CustomerSection::customerChosen, m_items, &ItemsSection::focusSearch);
     model->setNumbersCheck(
         [here = QPointer(this)] { return !here || (here->m_charges->validate() && areNumbersRight(here)); });
 }

@@ -1,3 +1,4 @@
+#include "core/customers/customer_service.h"
 #include "core/sales/document_saving.h"
 #include "ui/editor/customer/customer_rules.h"
 #include "ui/editor/editor_test.h"
@@ -49,6 +50,17 @@ TEST_F(CreateInvoiceScreenTest, DownloadAndPrintAreTheNextStopsAfterASale) {
     for (const char *next : {"Download PDF", "Print PDF"}) {
         UserInput::press(page, Qt::Key_Tab);
         EXPECT_EQ(page.focusWidget()->accessibleName(), next);
+    }
+}
+
+TEST_F(CreateInvoiceScreenTest, TheCursorGoesFromAChosenCustomerToTheProducts) {
+    inDatabase([](Database &db) { CustomerService::insertBatch(db, {{.id = "a", .name = "Asha"}}); });
+    for (const char *type : {DocumentType::invoice, DocumentType::quotation, DocumentType::receipt}) {
+        open({.initialType = type});
+        press("Select from existing");
+        pick("Search customer", "ash");
+        EXPECT_EQ(page.focusWidget(), field(AppLocalizations::of().createInvoiceSearchProductLabel()))
+            << type;
     }
 }
 

@@ -219,6 +219,7 @@ void CustomerSection::openPicker() {
             [this](const RecordPicker::Search &search) { m_search = search; });
     connect(picker, &RecordPicker::chosen, this, [this](const QVariant &value) {
         m_model->edit([&](EditorState &state) { chooseCustomer(state, value.value<Customer>()); });
+        Q_EMIT customerChosen();
     });
     picker->open();
 }
@@ -282,6 +283,7 @@ void CustomerSection::follow(const CustomerSaveResult &result, const ActionGuard
         return take(texts.createInvoiceCustomerUpdatedMessage(name));
     case CustomerSaveResult::Found:
         m_model->edit([&](EditorState &state) { chooseCustomer(state, result.customer); });
+        Q_EMIT customerChosen();
         return AppError::showSuccess(this, texts.createInvoiceUsingExistingCustomerMessage(name));
     }
 }

@@ -18,6 +18,10 @@ public:
     /// Whether the fields scroll inside the card. Otherwise the card is as high as its fields.
     void setScrolls(bool scrolls);
 
+Q_SIGNALS:
+    /// The user took someone from the customer list.
+    void customerChosen();
+
 protected:
     void resizeEvent(QResizeEvent *event) override;
 
