@@ -21,6 +21,9 @@ struct Place {
     MainPage::Number page;
     TextOf button = nullptr;
     TextOf menuEntry = nullptr;
+
+    /// For the list of all tests.
+    friend void PrintTo(const Place &place, std::ostream *out) { *out << place.name; }
 };
 
 /// A table by its name, and one thing that it has for its rows.
