@@ -1,4 +1,5 @@
 #include "core/company/company_details.h"
+#include "core/storage/schema/schema.h"
 #include "settings_test.h"
 #include "ui/session/state/state_cells.h"
 #include "ui/settings/onboarding/onboarding_screen.h"
@@ -90,6 +91,14 @@ TEST_F(OnboardingScreenTest, AFailedStepStaysAndSkipStoresNothingOfIt) {
     EXPECT_EQ(stored(currency), "INR");
     EXPECT_EQ(stored(amountSeparator), "indian");
     EXPECT_EQ(finished, 1);
+}
+
+TEST_F(OnboardingScreenTest, SkipLeavesNoStrangersAddressToPrint) {
+    inDatabase([](Database &db) { db.run("UPDATE company_info SET email = 'shah@x.in'"); });
+    open();
+    press("Skip");
+    EXPECT_EQ(inDatabase(&readCompanyInfo),
+              (CompanyInfo{.id = 1, .name = Schema::placeholderCompanyName, .email = "shah@x.in"}));
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "ui/settings/onboarding/onboarding_values.h"
 
 #include "core/company/company_details.h"
+#include "core/company/company_info_service.h"
 #include "core/storage/schema/schema.h"
 #include "ui/settings/appearance/pdf_appearance.h"
 #include "ui/settings/invoices/invoice_settings.h"
@@ -28,6 +29,17 @@ QList<SettingRow> documentRows() {
     return rows;
 }
 
+/// Without the placeholders that the file was created with, since invoices would print them.
+CompanyInfo withoutPlaceholders(CompanyInfo info) {
+    for (const auto &[text, placeholder] :
+         {std::pair(&info.address, Schema::placeholderAddress),
+          std::pair(&info.phone, Schema::placeholderPhone), std::pair(&info.email, Schema::placeholderEmail),
+          std::pair(&info.website, Schema::placeholderWebsite)})
+        if (*text == placeholder)
+            *text = "";
+    return info;
+}
+
 } // namespace
 
 OnboardingValues OnboardingValues::read(Database &db) {
@@ -42,22 +54,17 @@ void OnboardingValues::store(Database &db, Step step) const {
     InvoiceSettings::store(db, settings[step]);
     if (step != Company)
         return;
-    CompanyInfo info = readCompanyInfo(db);
+    CompanyInfo info = withoutPlaceholders(readCompanyInfo(db));
     if (!companyName.trimmed().isEmpty())
         info.name = companyName.trimmed();
     info.country = country;
-    // Clears placeholders that the file was created with, since invoices would print them.
-    for (const auto &[text, placeholder] :
-         {std::pair(&info.address, Schema::placeholderAddress),
-          std::pair(&info.phone, Schema::placeholderPhone), std::pair(&info.email, Schema::placeholderEmail),
-          std::pair(&info.website, Schema::placeholderWebsite)})
-        if (*text == placeholder)
-            *text = "";
     storeCompanyInfo(db, info);
 }
 
 void completeOnboarding(Database &db) {
     using namespace SettingsService;
+    // Again, for who has skipped the first step.
+    CompanyInfoService::updateCompanyInfo(db, withoutPlaceholders(readCompanyInfo(db)));
     if (!StoredSettings(db).text(amountSeparator.key))
         setSetting(db, amountSeparator, defaultAmountSeparator(getCurrency(db).code));
     setSetting(db, onboardingCompleted, true);

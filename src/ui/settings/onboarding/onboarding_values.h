@@ -18,5 +18,5 @@ struct OnboardingValues {
 };
 
 /// Marks the first run as done. Amounts are then written as is usual for the currency, unless the company has
-/// chosen otherwise.
+/// chosen otherwise. The placeholder address doesn't stay, whichever steps were skipped.
 void completeOnboarding(Database &db);
