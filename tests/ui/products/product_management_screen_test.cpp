@@ -11,6 +11,7 @@ class ProductListTest : public CompanyPage {
 protected:
     ProductListTest() {
         inDatabase([](Database &db) {
+            SettingsService::setSetting(db, SettingKey::defaultTaxRate, 13);
             insertProducts(db, {{.id = "oil",
                                  .name = "Oil",
                                  .price = 100,
@@ -103,6 +104,7 @@ TEST_F(ProductListTest, ThePanelStaysForTheNextProductWhenAsked) {
     press("Add another after saving");
     for (const char *name : {"Jam", "Salt"}) {
         EXPECT_EQ(field("Name")->text(), "");
+        EXPECT_EQ(field("Tax (%)")->text(), "13");
         type("Name", name);
         type("Sale Price", "5");
         press("Save Product");

@@ -136,6 +136,9 @@ void ProductForm::apply(const ProductSettings &settings) {
                      : ProductType::product;
         if (!settings.columns.stock)
             m_unlimited->setChecked(true);
+        // Nobody has typed it, so a press beside the form still closes it.
+        const QSignalBlocker blocker(m_tax);
+        m_tax->setText(settings.taxRate);
     }
     for (NumberField *amount : {m_price, m_purchasePrice, m_discount})
         amount->setBefore(settings.currencySymbol);
@@ -223,7 +226,7 @@ void ProductForm::reset() {
     // stock.
     const bool isChosenService =
         m_type == ProductType::service && m_settings.businessType != BusinessType::service;
-    fill({.unlimitedStock = isChosenService || !m_settings.columns.stock});
+    fill({.taxRate = m_settings.taxRate, .unlimitedStock = isChosenService || !m_settings.columns.stock});
     m_name->setFocus();
 }
 

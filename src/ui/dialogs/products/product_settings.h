@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/products/product_draft.h"
 #include "core/records/enumerations.h"
-#include "core/records/product_columns_config.h"
 
 /// Which product fields one user can see and change. Until the settings are read, purchase prices are hidden
 /// and the stock is locked.
@@ -12,6 +12,8 @@ struct ProductSettings {
     BusinessType businessType = BusinessType::both;
     QString currencySymbol;
     QString datePattern;
+    /// With which a new product starts: the shop's own, unless that has a fraction.
+    QString taxRate = ProductDraft().taxRate;
 
     static ProductSettings read(Database &db, bool isAdmin);
 

@@ -112,6 +112,26 @@ TEST_F(NewProductTest, AServiceNeedsNoPurchasePriceAndHasNoStock) {
     EXPECT_TRUE(created[0].unlimitedStock);
 }
 
+TEST_F(NewProductTest, IsTaxedAsTheShopTaxes) {
+    const struct {
+        double usual;
+        bool isShown;
+        int rate;
+    } cases[] = {{13, true, 13}, {13, false, 13}, {0, true, 0}, {12.5, true, 18}};
+    for (const auto &[usual, isShown, rate] : cases) {
+        inDatabase([=](Database &db) {
+            SettingsService::setSetting(db, SettingKey::defaultTaxRate, usual);
+            SettingsService::setSetting(db, SettingKey::productColumnsConfig,
+                                        {.taxRate = isShown, .purchasePrice = false});
+        });
+        open({.initialName = QString("Tea %1").arg(created.size())});
+        type("Sale Price", "100");
+        press("Save Product");
+        EXPECT_EQ(stored().last().taxRate, rate) << usual;
+        EXPECT_EQ(created.last().taxRate, rate) << usual;
+    }
+}
+
 TEST_F(NewProductTest, UnreadableSettingsAreNoReasonToGuess) {
     const auto store = [this](const QString &text) {
         inDatabase([text](Database &db) {
