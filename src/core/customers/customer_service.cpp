@@ -13,10 +13,36 @@ constexpr KeyedSql tabs[] = {{"business", "trim(COALESCE(business_name, ''), cha
                              {"no_tax", "trim(COALESCE(gstin, ''), char(32, 9, 10, 13)) = ''"},
                              {"all", "TRUE"}};
 
-Condition listCondition(const ListQuery &query) {
+/// In the order in which they were added.
+template <class Test>
+QStringList idsByPhone(Database &db, const Test &test) {
+    QStringList ids;
+    for (Query stored = db.query("SELECT phone, id FROM customers WHERE phone <> '' ORDER BY rowid");
+         stored.next();)
+        if (test(PhoneNumber(stored.get<QString>(0))))
+            ids.append(stored.get<QString>(1));
+    return ids;
+}
+
+/// Finds a phone number also by its digits alone.
+void addSearch(Condition &condition, Database &db, const QStringList &columns, const QString &text,
+               Condition::Wildcards wildcards = Condition::Wildcards::StandForThemselves) {
+    if (!PhoneNumbers::isSearch(text)) {
+        condition.addSearch(columns, text, wildcards);
+        return;
+    }
+    const auto isFound = [search = PhoneNumber(text)](const PhoneNumber &stored) {
+        return stored.isFoundBy(search);
+    };
+    condition.addEither(Condition("TRUE").addSearch(columns, text, wildcards),
+                        Condition("TRUE").addIn("id", idsByPhone(db, isFound)));
+}
+
+Condition listCondition(Database &db, const ListQuery &query) {
     Condition condition(sqlFor(tabs, query.tab));
     if (!query.search.isEmpty())
-        condition.addSearch({"name", "email", "phone", "business_name", "address", "gstin"}, query.search);
+        addSearch(condition, db, {"name", "email", "phone", "business_name", "address", "gstin"},
+                  query.search);
     return condition;
 }
 
@@ -28,17 +54,12 @@ QString orderText(const ListQuery &query) {
     return query.orderBy == "id" ? "rowid" + direction : "rowid";
 }
 
-/// In the order in which they were added.
 QList<Customer> withPhone(Database &db, const QString &phone) {
     const PhoneNumber number(phone);
     if (number.isEmpty())
         return {};
-    QStringList ids;
-    for (Query stored = db.query("SELECT phone, id FROM customers WHERE phone <> '' ORDER BY rowid");
-         stored.next();)
-        if (PhoneNumber(stored.get<QString>(0)).isSameAs(number))
-            ids.append(stored.get<QString>(1));
-    return CustomerService::getCustomersByIds(db, ids);
+    const auto isSame = [&number](const PhoneNumber &stored) { return stored.isSameAs(number); };
+    return CustomerService::getCustomersByIds(db, idsByPhone(db, isSame));
 }
 
 } // namespace
@@ -58,15 +79,15 @@ int getTotalCustomerCount(Database &db) {
 }
 
 QList<Customer> getCustomerListPage(Database &db, const ListQuery &query) {
-    return readPage<Customer>(db, listCondition(query), orderText(query), query.limit, query.offset);
+    return readPage<Customer>(db, listCondition(db, query), orderText(query), query.limit, query.offset);
 }
 
 int getCustomerListCount(Database &db, const ListQuery &query) {
-    return countRows<Customer>(db, listCondition(query));
+    return countRows<Customer>(db, listCondition(db, query));
 }
 
 QStringList getCustomerListIds(Database &db, const ListQuery &query) {
-    const Condition condition = listCondition(query);
+    const Condition condition = listCondition(db, query);
     return db.values<QString>(
         QString("SELECT id FROM customers WHERE %1 ORDER BY %2").arg(condition.text(), orderText(query)),
         condition.values());
@@ -91,8 +112,8 @@ QList<Customer> getCustomersByIds(Database &db, const QStringList &ids) {
 QList<Customer> getCustomersPaginated(Database &db, const QString &search) {
     Condition condition("TRUE");
     if (!search.isEmpty())
-        condition.addSearch({"name", "email", "phone", "gstin", "business_name"}, search,
-                            Condition::Wildcards::Work);
+        addSearch(condition, db, {"name", "email", "phone", "gstin", "business_name"}, search,
+                  Condition::Wildcards::Work);
     const QList<Customer> found = readPage<Customer>(db, condition, byName, 30);
     return found.isEmpty() ? withPhone(db, search) : found;
 }

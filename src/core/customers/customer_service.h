@@ -12,7 +12,8 @@ struct CustomerListStats {
     bool operator==(const CustomerListStats &) const = default;
 };
 
-/// The customers. Documents keep their own copy, so no change here touches one.
+/// The customers. Documents keep their own copy, so no change here touches one. A search of four digits or
+/// more also finds phone numbers that are written in another way.
 namespace CustomerService {
 
 std::optional<Customer> getCustomerById(Database &db, const QString &id);

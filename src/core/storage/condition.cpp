@@ -20,6 +20,11 @@ Condition &Condition::addSearch(const QStringList &columns, const QString &text,
     return add("(" + alternatives.join(" OR ") + ")");
 }
 
+Condition &Condition::addEither(const Condition &one, const Condition &other) {
+    m_values += one.m_values + other.m_values;
+    return add("(" + one.m_text + " OR " + other.m_text + ")");
+}
+
 QString sqlFor(std::span<const KeyedSql> table, const QString &key) {
     for (const KeyedSql &row : table)
         if (key == row.key)

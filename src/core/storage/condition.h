@@ -30,6 +30,9 @@ public:
     Condition &addSearch(const QStringList &columns, const QString &text,
                          Wildcards wildcards = Wildcards::StandForThemselves);
 
+    /// At least one of the two holds.
+    Condition &addEither(const Condition &one, const Condition &other);
+
     const QString &text() const { return m_text; }
 
     const SqlValues &values() const { return m_values; }

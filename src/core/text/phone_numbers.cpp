@@ -33,6 +33,14 @@ QString PhoneNumbers::problemOf(const QString &text) {
                : QString();
 }
 
+bool PhoneNumbers::isSearch(const QString &text) {
+    constexpr int leastDigits = 4;
+    const auto isDigit = [](QChar sign) { return sign.isDigit(); };
+    return std::ranges::count_if(text, isDigit) >= leastDigits && std::ranges::all_of(text, [&](QChar sign) {
+               return isDigit(sign) || sign.isSpace() || QStringView(u"+-()./").contains(sign);
+           });
+}
+
 PhoneNumber::PhoneNumber(const QString &written) {
     bool isInternational = false;
     QString digits;
@@ -41,6 +49,7 @@ PhoneNumber::PhoneNumber(const QString &written) {
             digits += QChar('0' + sign.digitValue());
         else if (sign == '+' && digits.isEmpty())
             isInternational = true;
+    m_digits = digits;
     if (isInternational || digits.startsWith("00")) {
         digits = withoutZeros(digits);
         m_country = digits.left(countryLength(digits));
@@ -60,6 +69,15 @@ bool PhoneNumber::isSameAs(const PhoneNumber &other) const {
     return whole.m_country.isEmpty() && national.m_national.size() >= shortestWithArea &&
            whole.m_national.mid(country) == national.m_national &&
            (national.m_country.isEmpty() || national.m_country == whole.m_national.left(country));
+}
+
+bool PhoneNumber::isFoundBy(const PhoneNumber &search) const {
+    if (m_digits.contains(search.m_digits))
+        return true;
+    const bool mayShareCountry =
+        m_country.isEmpty() || search.m_country.isEmpty() || m_country == search.m_country;
+    return !search.isEmpty() &&
+           (isSameAs(search) || (mayShareCountry && m_national.startsWith(search.m_national)));
 }
 
 QString PhoneNumber::end() const {

@@ -44,7 +44,13 @@ TEST_F(CustomerServiceTest, WhatTheListShows) {
                  {{.search = "%"}, ""},
                  {{.search = " hill"}, "c"},
                  {{.search = " ravi"}, ""},
-                 {{.search = "'"}, ""}};
+                 {{.search = "'"}, ""},
+                 {{.search = "9876"}, "a"},
+                 {{.search = "(98) 7-6"}, "a"},
+                 {{.search = "987"}, ""},
+                 {{.search = "9876 a"}, ""},
+                 {{.search = "98_76"}, ""},
+                 {{.search = "0000"}, ""}};
     for (const auto &[query, expected] : cases) {
         EXPECT_EQ(ids(getCustomerListPage(db, query)), expected) << query.search.toStdString();
         EXPECT_EQ(getCustomerListIds(db, query).join(""), expected);
@@ -96,6 +102,33 @@ TEST_F(CustomerServiceTest, APhoneNumberIsTheSameHoweverItIsWritten) {
         db->run("UPDATE customers SET phone = ? WHERE id = 'c'", QString(stored));
         EXPECT_EQ(findByPhone(db, typed).value_or(Customer()).id, same ? "c" : "") << stored << ' ' << typed;
         EXPECT_EQ(isSamePhone(typed, stored), same) << stored << ' ' << typed;
+        EXPECT_TRUE(!same || getCustomerListCount(db, {.search = typed}) == 1) << stored << ' ' << typed;
+    }
+}
+
+TEST_F(CustomerServiceTest, APhoneNumberIsFoundWhileItIsTyped) {
+    constexpr int fromDigit = 4;
+    const struct {
+        const char *stored;
+        const char *typed;
+    } cases[] = {{"+91 98765 43210", "9876543210"}, {"098765 43210", "98765-43210"},
+                 {"919876543210", "98765 43210"},   {"9876543210", "+91 98765 43210"},
+                 {"९८७६५ ४३२१०", "098765.43210"},   {"(0413) 111012", "0413111012"},
+                 {"413111012", "(0413) 111012"},    {"+91 98765 43210", "43210"}};
+    for (const auto &[stored, typed] : cases) {
+        db->run("UPDATE customers SET phone = ? WHERE id = 'c'", QString(stored));
+        int digits = 0;
+        QString search;
+        for (const QChar sign : QString(typed)) {
+            search += sign;
+            digits += sign.isDigit();
+            if (digits < fromDigit)
+                continue;
+            const std::string shown = search.toStdString();
+            EXPECT_TRUE(ids(getCustomersPaginated(db, search)).contains('c')) << stored << ' ' << shown;
+            EXPECT_TRUE(ids(getCustomerListPage(db, {.search = search})).contains('c'))
+                << stored << ' ' << shown;
+        }
     }
 }
 
