@@ -87,7 +87,11 @@ public:
         return fromStoredText<Enum>(text(setting)).value_or(setting.initial);
     }
 
-    void set(SettingName setting, const QString &text) { m_texts[setting.key] = text; }
+    void set(SettingName setting, const QString &text) {
+        // Without a row, Save wouldn't store it.
+        Q_ASSERT(m_texts.contains(setting.key));
+        m_texts[setting.key] = text;
+    }
 
     SettingRow row(SettingName setting) const;
 
