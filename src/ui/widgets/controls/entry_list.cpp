@@ -47,13 +47,12 @@ bool hasLook(const ListEntry &entry, const EntryLook &look) {
 }
 
 int rowHeight(const ListEntry &entry, const EntryLook &look) {
-    if (hasLook(entry, look))
-        return look.height;
+    const bool special = hasLook(entry, look);
     int text = Fonts::lineHeight(Text::Control);
-    if (!entry.line.isEmpty())
+    if (special || !entry.line.isEmpty())
         text += Fonts::lineHeight(Text::Small);
-    return std::max<int>(entry.line.isEmpty() ? Height::field : Height::bar, text + 2 * Gap::tight) +
-           entry.divided;
+    const int least = special ? look.height : entry.line.isEmpty() ? Height::field : Height::bar;
+    return std::max(least, text + 2 * Gap::tight) + entry.divided;
 }
 
 int widthOf(const QString &text, Text size) {

@@ -31,6 +31,7 @@ struct ListEntry {
 
 /// Custom painting for rows that show more than a `ListEntry`. Entries without a value keep the usual look.
 struct EntryLook {
+    /// The least; a row grows with its two lines of text.
     int height = 0;
     int width = 0;
     std::function<void(QPainter &painter, const QRect &row, const ListEntry &entry)> paint = {};

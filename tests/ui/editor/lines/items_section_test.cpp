@@ -2,6 +2,8 @@
 #include "support/company_page.h"
 #include "ui/editor/lines/items_section.h"
 #include "ui/editor/model/editor_model.h"
+#include "ui/session/language.h"
+#include "ui/theme/draw.h"
 
 namespace {
 
@@ -71,6 +73,26 @@ TEST_F(ItemsSectionTest, TheSameSearchFindsTheNewPrice) {
     press("Add");
     ASSERT_EQ(items().size(), 1);
     EXPECT_EQ(items()[0].product.price, 70);
+}
+
+TEST_F(ItemsSectionTest, FoundProductsStandApartInEveryScript) {
+    for (const char *language : {"en", "bo"}) {
+        SCOPED_TRACE(language);
+        useLanguage(language);
+        section->focusSearch();
+        UserInput::type(page, "r");
+        settle();
+        QList<QRectF> names;
+        Draw::watchTexts([&](const QPainter &, const QRectF &place, const QString &text, bool) {
+            if (text == "Rice" || text.contains("Flour"))
+                names.append(place);
+        });
+        page.grab();
+        Draw::watchTexts({});
+        ASSERT_EQ(names.size(), 2);
+        EXPECT_GE(names[1].top() - names[0].top(),
+                  Fonts::lineHeight(Text::Control) + Fonts::lineHeight(Text::Small));
+    }
 }
 
 TEST_F(ItemsSectionTest, AsksBeforeSellingWhatIsNotThere) {
