@@ -60,15 +60,26 @@ void ProductSearch::paintRow(QPainter &painter, const QRect &row, const FoundPro
     const QvPalette &colors = BrenkTokens::of();
     const Product &product = found.product;
     QRect text = row.adjusted(Gap::controls, 0, -Gap::controls, 0);
-    const auto before = [&](const Mark &mark) {
-        const QRectF area(QPointF(text.x(), row.center().y() - mark.size.height() / 2), mark.size);
-        mark.paint(painter, area, false);
-        text.setLeft(int(area.right()) + Gap::inner);
+    // Each row leaves room for the list's widest photo and code, so that all names begin at one edge.
+    const qreal mostRoom = text.width() / 3.0;
+    const auto before = [&](const auto &markOf) {
+        qreal room = 0;
+        for (const ListEntry &entry : offered())
+            if (const std::optional<Mark> mark = markOf(entry.value.value<FoundProduct>().product))
+                room = std::min(std::max(room, mark->size.width()), mostRoom);
+        if (const std::optional<Mark> mark = markOf(product))
+            mark->paint(painter,
+                        {text.x() + 0.0, row.center().y() - mark->size.height() / 2,
+                         std::min(room, mark->size.width()), mark->size.height()},
+                        false);
+        if (room > 0)
+            text.setLeft(int(text.x() + room) + Gap::inner);
     };
-    if (const auto photo = m_thumbs->thumb(product.id))
-        before(*photo);
-    if (const auto code = product.storedQuickCode())
-        before(Marks::quickCode(*code));
+    before([this](const Product &shown) { return m_thumbs->thumb(shown.id); });
+    before([](const Product &shown) {
+        const std::optional<QString> code = shown.storedQuickCode();
+        return code ? std::optional(Marks::quickCode(*code)) : std::nullopt;
+    });
     const int first = Fonts::lineHeight(Text::Control);
     const int second = Fonts::lineHeight(Text::Small);
     text.setTop(row.y() + (row.height() - first - second) / 2);

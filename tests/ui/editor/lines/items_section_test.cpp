@@ -75,7 +75,8 @@ TEST_F(ItemsSectionTest, TheSameSearchFindsTheNewPrice) {
     EXPECT_EQ(items()[0].product.price, 70);
 }
 
-TEST_F(ItemsSectionTest, FoundProductsStandApartInEveryScript) {
+TEST_F(ItemsSectionTest, FoundProductsStandApartAndTheirNamesAtOneEdge) {
+    run("UPDATE products SET quick_code = 'RICE-25' WHERE id = 'rice'");
     for (const char *language : {"en", "bo"}) {
         SCOPED_TRACE(language);
         useLanguage(language);
@@ -90,6 +91,7 @@ TEST_F(ItemsSectionTest, FoundProductsStandApartInEveryScript) {
         page.grab();
         Draw::watchTexts({});
         ASSERT_EQ(names.size(), 2);
+        EXPECT_EQ(names[0].left(), names[1].left());
         EXPECT_GE(names[1].top() - names[0].top(),
                   Fonts::lineHeight(Text::Control) + Fonts::lineHeight(Text::Small));
     }

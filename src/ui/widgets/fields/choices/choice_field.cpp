@@ -181,6 +181,10 @@ void ChoiceField::updateList() {
         m_list->list()->viewport()->update();
 }
 
+const QList<ListEntry> &ChoiceField::offered() const {
+    return m_list->list()->entries();
+}
+
 void ChoiceField::choose(ListEntry entry) {
     closeList();
     if (entry.run)

@@ -43,6 +43,8 @@ protected:
     void closeList();
     /// Paints the open list again.
     void updateList();
+    /// What the list shows.
+    const QList<ListEntry> &offered() const;
     /// The arrow keys have moved the highlight since the last letter, so Enter takes that row.
     bool isPointed() const { return m_pointed; }
 
