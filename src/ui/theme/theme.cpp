@@ -91,10 +91,11 @@ QPalette qtPalette(const QvPalette &colors) {
     return palette;
 }
 
-/// {name} stands for that colour of the palette.
+/// {name} stands for that colour of the palette. Around a tooltip's text, Qt adds the left padding once more
+/// on every side.
 constexpr char sheet[] = R"(
 
-QToolTip { color: {inkText}; background: {ink}; border: 1px solid {inkLine}; padding: 4px 8px; }
+QToolTip { color: {inkText}; background: {ink}; border: 1px solid {inkLine}; padding: 0 2px; }
 
 QMenu { background: {surface}; border: 1px solid {thinLine}; border-radius: 12px; padding: 4px; }
 QMenu::item { min-height: 40px; padding: 0 12px; border-radius: 8px; }

@@ -1,9 +1,11 @@
 #include "ui/theme/icons.h"
 #include "ui/theme/palette.h"
+#include "ui/theme/sizes.h"
 
 #include <QApplication>
 #include <QLabel>
 #include <QScrollArea>
+#include <QToolTip>
 
 namespace {
 
@@ -47,6 +49,16 @@ TEST(Theme, namesThatLookLikeMarkupStayText) {
     QLabel label("<b>Meena</b> & Sons");
     label.ensurePolished();
     EXPECT_EQ(label.textFormat(), Qt::PlainText);
+}
+
+TEST(Theme, aTooltipIsLittleHigherThanItsLine) {
+    QToolTip::showText({}, "View");
+    const QWidgetList windows = QApplication::topLevelWidgets();
+    const auto tip =
+        std::ranges::find_if(windows, [](const QWidget *window) { return window->inherits("QTipLabel"); });
+    ASSERT_NE(tip, windows.end());
+    EXPECT_LT((*tip)->height(), Height::small);
+    QToolTip::hideText();
 }
 
 // Qt frees what its style sheet has cached only for widgets that bear this mark at their end.
