@@ -59,7 +59,8 @@ protected:
         const int left = circle.right() + 1 + Gap::inner;
         const int room = width() - left - Gap::inner;
         const int top = (height() - first - second) / 2;
-        Draw::elided(painter, QRect(left, top, room, first), name, bold, colors.inkText);
+        const bool cut = Draw::elided(painter, QRect(left, top, room, first), name, bold, colors.inkText);
+        setToolTip(cut ? name : QString());
         Draw::elided(painter, QRect(left, top + first, room, second), role, Fonts::font(Text::Small),
                      colors.inkMuted);
     }

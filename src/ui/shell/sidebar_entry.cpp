@@ -20,7 +20,6 @@ void SidebarEntry::setLabel(const QString &label) {
 
 void SidebarEntry::setCollapsed(bool collapsed) {
     m_collapsed = collapsed;
-    setToolTip(collapsed ? m_label : QString());
     update();
 }
 
@@ -49,7 +48,7 @@ void SidebarEntry::paintEvent(QPaintEvent *) {
     const double top = (height() - IconSize::frame) / 2.0;
     Icons::paint(painter, m_icon, {left, top, IconSize::frame, IconSize::frame}, iconColor);
     if (m_collapsed)
-        return;
+        return setToolTip(m_label);
 
     double right = width() - Gap::inner;
     if (m_kind == Kind::Group || m_kind == Kind::Menu) {
@@ -60,7 +59,8 @@ void SidebarEntry::paintEvent(QPaintEvent *) {
                      colors.inkMuted);
     }
     const double textLeft = left + IconSize::frame + Gap::inner;
-    Draw::elided(painter, QRectF(textLeft, 0, right - textLeft, height()), m_label,
-                 Fonts::font(Text::Body, isChecked() ? Weight::Bold : Weight::Regular),
-                 isChecked() ? colors.inkText : colors.inkEntry);
+    const bool cut = Draw::elided(painter, QRectF(textLeft, 0, right - textLeft, height()), m_label,
+                                  Fonts::font(Text::Body, isChecked() ? Weight::Bold : Weight::Regular),
+                                  isChecked() ? colors.inkText : colors.inkEntry);
+    setToolTip(cut ? m_label : QString());
 }

@@ -2,7 +2,8 @@
 
 #include "ui/widgets/controls/painted_button.h"
 
-/// One line of the sidebar: icon and label. Collapsed, it shows the icon with the label as tooltip.
+/// One line of the sidebar: icon and label. Collapsed, it shows the icon. The tooltip has what isn't shown of
+/// the label.
 class SidebarEntry : public PaintedButton {
     Q_OBJECT
 
