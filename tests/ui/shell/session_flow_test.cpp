@@ -12,6 +12,7 @@
 #include "ui/editor/model/editor_model.h"
 #include "ui/session/company_change.h"
 #include "ui/shell/main_pages.h"
+#include "ui/shell/sidebar.h"
 
 #include <QDir>
 #include <QFile>
@@ -187,6 +188,17 @@ TEST_F(SessionFlowTest, SigningOutLeavesNothingOpen) {
     EXPECT_FALSE(mainWindow());
     EXPECT_FALSE(pages.canGoBack());
     EXPECT_EQ(Session::instance().user(), User());
+}
+
+TEST_F(SessionFlowTest, AMessageStandsInTheMiddleOfItsPage) {
+    signIn();
+    MessageBars &bars = MessageBars::of(&page);
+    bars.show({.text = "Saved"});
+    const int sidebar = mainWindow()->findChild<Sidebar *>()->width();
+    EXPECT_NEAR(bars.geometry().center().x(), (sidebar + page.width()) / 2, 1);
+    pages.push([] { return new QWidget; });
+    finish();
+    EXPECT_NEAR(bars.geometry().center().x(), page.width() / 2, 1);
 }
 
 // What fails here is the end of the process.

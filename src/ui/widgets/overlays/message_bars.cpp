@@ -40,6 +40,15 @@ LookOf lookOf(Message::Look look) {
     return {nullptr, [] { return BrenkTokens::of().ink; }};
 }
 
+/// What the sidebar leaves of the window.
+QRect pageIn(const QWidget *window) {
+    QRect page = window->rect();
+    for (const QWidget *widget : window->findChildren<QWidget *>())
+        if (widget->inherits("Sidebar") && widget->isVisible())
+            page.setLeft(widget->mapTo(window, QPoint(widget->width(), 0)).x());
+    return page;
+}
+
 /// The areas of the controls that no bar may cover, the lowest first.
 QList<QRect> keptFree(const QWidget *window, const QWidget *bars) {
     QList<QRect> areas;
@@ -219,8 +228,8 @@ void MessageBars::arrange() {
     setVisible(!m_bars.isEmpty());
     if (m_bars.isEmpty())
         return qApp->removeEventFilter(this);
-    const QSize window = parentWidget()->size();
-    const int width = std::min(window.width() - 2 * Gap::cards, widestBar);
+    const QRect page = pageIn(parentWidget());
+    const int width = std::min(page.width() - 2 * Gap::cards, widestBar);
     int height = 0;
     for (Bar *bar : m_bars) {
         const int needed = std::max(bar->heightForWidth(width), bar->minimumHeight());
@@ -228,7 +237,7 @@ void MessageBars::arrange() {
         height += needed + Gap::inner;
     }
     height -= Gap::inner;
-    QRect place((window.width() - width) / 2, window.height() - height - Gap::cards, width, height);
+    QRect place(page.left() + (page.width() - width) / 2, page.height() - height - Gap::cards, width, height);
     for (const QRect &button : keptFree(parentWidget(), this))
         if (place.intersects(button) && button.top() - Gap::inner >= height)
             place.moveBottom(button.top() - Gap::inner - 1);
