@@ -138,13 +138,18 @@ void TableView::paintEvent(QPaintEvent *event) {
     const QWidget *card = parentWidget();
     if (qobject_cast<const LoadedView *>(card))
         card = card->parentWidget();
-    const bool last = !m_cardTone && card && mapTo(card, rect().bottomLeft()).y() >= card->height() - 1;
-    if (last) {
-        // The table is the last thing in its card, so it needs the card's round corners.
-        shape.addRoundedRect(QRectF(body).adjusted(0, -Corner::card, 0, 0), Corner::card, Corner::card);
+    const bool inCard = !m_cardTone && card;
+    const bool first = inCard && m_header == Header::None && mapTo(card, QPoint()).y() == 0;
+    const bool last = inCard && mapTo(card, rect().bottomLeft()).y() >= card->height() - 1;
+    if (first || last) {
+        // Rows that begin or end the card lie inside its line, which has round corners there.
+        constexpr int round = Corner::card - 1;
+        shape.addRoundedRect(
+            QRectF(body).adjusted(1, first ? 1 : -Corner::card, -1, last ? -1 : Corner::card), round, round);
         painter.setClipPath(shape);
     }
-    painter.setClipRect(body.adjusted(0, 0, 0, -sideBarHeight()), last ? Qt::IntersectClip : Qt::ReplaceClip);
+    painter.setClipRect(body.adjusted(0, 0, 0, -sideBarHeight()),
+                        first || last ? Qt::IntersectClip : Qt::ReplaceClip);
     const QRect exposed = event->rect().intersected(body);
     for (int row = std::max(0, rowAt(exposed.top())); row < rowCount(); ++row) {
         if (rowArea(row).top() > exposed.bottom())
@@ -152,11 +157,11 @@ void TableView::paintEvent(QPaintEvent *event) {
         paintRow(painter, row);
     }
     painter.restore();
-    if (!m_cardTone && card && x() == 0) {
+    if (inCard && x() == 0) {
         // The table covers the side borders of its card, so draw them again.
-        const int end = last ? body.height() - Corner::card : body.height();
-        painter.fillRect(0, body.top(), 1, end, colors.thinLine);
-        painter.fillRect(width() - 1, body.top(), 1, end, colors.thinLine);
+        const QRect sides = body.adjusted(0, first ? Corner::card : 0, 0, last ? -Corner::card : 0);
+        painter.fillRect(0, sides.top(), 1, sides.height(), colors.thinLine);
+        painter.fillRect(width() - 1, sides.top(), 1, sides.height(), colors.thinLine);
     }
     if (m_header != Header::None)
         paintHeader(painter);

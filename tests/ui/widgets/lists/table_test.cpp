@@ -160,6 +160,19 @@ TEST_F(TableTest, screenReadersGetRows) {
     EXPECT_THAT(done, ElementsAre("edit a"));
 }
 
+TEST(TableWithoutHead, keepsToTheRoundCornersOfItsCard) {
+    const std::unique_ptr<SectionCard> card(SectionCard::withoutPadding());
+    auto *table = new Table<Person>(TableView::Header::None);
+    table->setColumns({{.share = 1, .cell = [](const Person &p) { return TableCell(p.name); }}});
+    table->setRows({{"a", "Asha", "1.00"}});
+    card->content()->addWidget(table);
+    card->setFixedHeight(Height::row);
+    const QImage picture = card->grab().toImage();
+    for (const QPoint &corner : {picture.rect().topLeft(), picture.rect().topRight(),
+                                 picture.rect().bottomLeft(), picture.rect().bottomRight()})
+        EXPECT_EQ(picture.pixelColor(corner), BrenkTokens::of().background);
+}
+
 TEST(Pager, leadsToWhatExists) {
     Pager pager(Pager::Form::Arrows, [](int first, int last, int total) {
         return QString("%1-%2/%3").arg(first).arg(last).arg(total);
