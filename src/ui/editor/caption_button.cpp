@@ -33,7 +33,9 @@ void CaptionButton::paintEvent(QPaintEvent *) {
     const QColor color = !isEnabled() ? colors.outline : m_isTile || active ? colors.text : colors.mutedText;
     const int corner = m_isTile ? Corner::card : Corner::small;
     Draw::box(painter, rect(), corner, active ? colors.hover : QColor(Qt::transparent),
-              m_isTile ? colors.controlLine : QColor(Qt::transparent));
+              !m_isTile     ? QColor(Qt::transparent)
+              : isEnabled() ? colors.controlLine
+                            : colors.thinLine);
     if (hasFocus())
         Draw::focusRing(painter, rect(), corner);
 

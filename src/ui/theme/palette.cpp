@@ -22,7 +22,7 @@ constexpr Token tokens[] = {
     {&QvPalette::quietFill, opaque(0xF0F1F4), opaque(0x2A2D33)},
     {&QvPalette::hover, opaque(0xECEFF4), opaque(0x2E3138)},
     {&QvPalette::thinLine, opaque(0xD9DBE0), opaque(0x3A3D44)},
-    {&QvPalette::controlLine, opaque(0xC3C7CF), opaque(0x4A4E57)},
+    {&QvPalette::controlLine, opaque(0x868A93), opaque(0x767A83)},
     {&QvPalette::outline, opaque(0x7F838C), opaque(0x7A7E87)},
     {&QvPalette::text, opaque(0x1B1C1F), opaque(0xECEDEF)},
     {&QvPalette::mutedText, opaque(0x55585F), opaque(0xA9ADB5)},

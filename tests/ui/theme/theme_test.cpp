@@ -23,13 +23,14 @@ double contrast(const QColor &one, const QColor &other) {
 
 } // namespace
 
-TEST(Theme, textCanBeReadOnEverySurface) {
+TEST(Theme, textAndEdgesOfControlsStandOutOnEverySurface) {
     for (const bool dark : {false, true}) {
         const QvPalette &colors = BrenkTokens::palette(dark);
         for (const QColor &surface : {colors.background, colors.surface, colors.stripe, colors.field,
                                       colors.quietFill, colors.hover, colors.tint}) {
             EXPECT_GE(contrast(colors.text, surface), 4.5) << surface.name().toStdString();
             EXPECT_GE(contrast(colors.mutedText, surface), 4.5) << surface.name().toStdString();
+            EXPECT_GE(contrast(colors.controlLine, surface), 3) << surface.name().toStdString();
         }
         for (const ToneColors &tone : colors.tones) {
             EXPECT_GE(contrast(tone.text, tone.tint), 4.5) << tone.text.name().toStdString();

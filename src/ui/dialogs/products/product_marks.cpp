@@ -19,7 +19,7 @@ Mark Marks::quickCode(const QString &code) {
             .paint = [code, font](QPainter &painter, const QRectF &area, bool) {
                 const QvPalette &colors = BrenkTokens::of();
                 Draw::box(painter, area.adjusted(0, 2, 0, -2), Corner::pill, colors.quietFill,
-                          colors.controlLine);
+                          colors[Tone::Grey].line);
                 Draw::text(painter, area, code, font, colors.text, Qt::AlignCenter);
             }};
 }

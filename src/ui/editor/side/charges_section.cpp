@@ -158,7 +158,8 @@ void ChargesSection::showForm() {
 void ChargesSection::paintEvent(QPaintEvent *) {
     QPainter painter(this);
     const QvPalette &colors = BrenkTokens::of();
-    Draw::box(painter, rect(), Corner::control, colors.surface, colors.controlLine);
+    Draw::box(painter, rect(), Corner::control, colors.surface,
+              isEnabled() ? colors.controlLine : colors.thinLine);
     if (!m_body->isHidden())
         painter.fillRect(QRect(1, m_heading->height(), width() - 2, 1), colors.thinLine);
 }

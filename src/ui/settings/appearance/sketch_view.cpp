@@ -44,7 +44,7 @@ void SketchView::paint(const TemplatePreviewSketch &sketch, double opacity) {
     page.moveCenter(QRectF(rect()).center());
     QPainter painter(this);
     painter.setOpacity(opacity);
-    Draw::box(painter, page.adjusted(-1, -1, 1, 1), Corner::pill, BrenkTokens::of().controlLine);
+    Draw::box(painter, page.adjusted(-1, -1, 1, 1), Corner::pill, BrenkTokens::of()[Tone::Grey].line);
     painter.translate(page.topLeft());
     const double factor = page.width() / sketch.size().width();
     painter.scale(factor, factor);

@@ -9,5 +9,5 @@ void InsetBox::paintEvent(QPaintEvent *) {
     if (m_look == Look::Tinted)
         Draw::box(painter, rect(), Corner::control, colors.tint, colors.tintLine);
     else
-        Draw::box(painter, rect(), Corner::control, colors.quietFill, colors.controlLine);
+        Draw::box(painter, rect(), Corner::control, colors.quietFill, colors[Tone::Grey].line);
 }

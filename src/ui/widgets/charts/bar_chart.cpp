@@ -178,7 +178,7 @@ void BarChart::paintEvent(QPaintEvent *) {
     for (const double value : geometry.grid) {
         const qreal y = std::round(geometry.y(value));
         painter.fillRect(QRectF(plot.left(), y, plot.width(), 1),
-                         value == 0 ? colors.controlLine : colors.thinLine);
+                         value == 0 ? colors[Tone::Grey].line : colors.thinLine);
         if (m_data.axisText)
             Draw::text(painter, {0, y - line / 2, plot.left() - Gap::inner, line}, m_data.axisText(value),
                        labelFont(), colors.mutedText, Qt::AlignRight | Qt::AlignVCenter);

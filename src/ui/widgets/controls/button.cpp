@@ -172,7 +172,7 @@ void Button::paintEvent(QPaintEvent *) {
         if (m_tone)
             look.text = look.icon = colors[*m_tone].text;
         if (!isEnabled())
-            look.text = look.icon = plain ? colors.controlLine : colors.outline;
+            look.text = look.icon = plain ? colors[Tone::Grey].line : colors.outline;
     }
 
     QPainter painter(this);

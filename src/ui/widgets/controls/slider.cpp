@@ -75,7 +75,7 @@ void Slider::paintEvent(QPaintEvent *) {
     const QColor color = isEnabled() ? colors.primary : colors.outline;
     QRectF line = track();
     QPainter painter(this);
-    Draw::box(painter, line, trackHeight / 2.0, colors.controlLine);
+    Draw::box(painter, line, trackHeight / 2.0, colors[Tone::Grey].line);
     line.setWidth(line.width() * (value() - minimum()) / (maximum() - minimum()));
     Draw::box(painter, line, trackHeight / 2.0, color);
     const QRectF handle(line.right() - handleRadius, height() / 2.0 - handleRadius, 2 * handleRadius,

@@ -303,7 +303,7 @@ void Field::paintEvent(QPaintEvent *) {
     const QRect box = frame();
     QPainter painter(this);
 
-    QColor line = underMouse() ? colors.outline : colors.controlLine;
+    QColor line = underMouse() ? colors.mutedText : colors.controlLine;
     if (!enabled)
         line = colors.thinLine;
     else if (wrong)

@@ -120,7 +120,7 @@ void TableView::paintRow(QPainter &painter, int index) {
         if (row.buttons[i].run)
             button(row.buttons[i].icon, slotArea(i, area), row.buttons[i].tone);
         else if (row.buttons[i].disabled)
-            Icons::paint(painter, row.buttons[i].icon, iconIn(slotArea(i, area)), colors.controlLine);
+            Icons::paint(painter, row.buttons[i].icon, iconIn(slotArea(i, area)), colors[Tone::Grey].line);
     if (m_actions.menu)
         button("more_vert", slotArea(m_slots - 1, area), {});
     painter.restore();
