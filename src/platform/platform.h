@@ -25,6 +25,8 @@ struct FileChoice {
 struct PrintJob {
     QString name;
     QPageLayout page;
+    int pageCount;
+    /// Paints those of `QPrinter::pageRanges`, or all pages without any.
     std::function<void(QPrinter &)> paint;
 };
 

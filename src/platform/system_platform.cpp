@@ -126,6 +126,14 @@ void SystemPlatform::print(QWidget *parent, const PrintJob &job, std::function<v
         printer->setPageOrientation(job.page.orientation());
         printer->setFullPage(true);
         auto *dialog = new QPrintDialog(printer.get(), parent);
+        dialog->setMinMax(1, job.pageCount);
+#ifdef Q_OS_WIN
+        // Wine tells of chosen pages only where the dialog began with a range.
+        if (job.pageCount > 1) {
+            dialog->setFromTo(1, job.pageCount);
+            dialog->setPrintRange(QPrintDialog::PageRange);
+        }
+#endif
         dialog->setAttribute(Qt::WA_DeleteOnClose);
         QObject::connect(dialog, &QDialog::finished, dialog, [printer, job, answer](int result) {
             if (result != QDialog::Accepted)

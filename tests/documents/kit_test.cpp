@@ -1,7 +1,9 @@
 #include "documents/kit/kit.h"
 #include "documents/paper_checks.h"
 
+#include <QBuffer>
 #include <QFile>
+#include <QPdfWriter>
 #include <QRegularExpression>
 
 #include <thread>
@@ -230,6 +232,27 @@ TEST(Kit, aStripGoesOnOverRowsAndPagesHoweverOftenItIsPainted) {
     paper.toPdf();
     paper.toPdf();
     EXPECT_THAT(slices, ElementsAre(Slice{200, 0}, Slice{100, 200}, Slice{200, 0}, Slice{100, 200}));
+}
+
+TEST(Kit, theChosenPagesArePainted) {
+    const auto page = [](qreal width) { return Section{.pageSize = {width, 240}, .content = line("item")}; };
+    const PdfDocument paper({page(100), page(200), page(200), page(300)});
+    const struct {
+        const char *chosen;
+        QStringList widths;
+    } cases[] = {{"", {"100", "200", "200", "300"}}, {"3", {"200"}}, {"1,3-9", {"100", "200", "300"}}};
+    for (const auto &[chosen, widths] : cases) {
+        QBuffer file;
+        file.open(QIODevice::ReadWrite);
+        QPdfWriter writer(&file);
+        writer.setPageRanges(QPageRanges::fromString(chosen));
+        paper.paintTo(writer);
+        static const QRegularExpression size(R"(/MediaBox \[0 0 (\d+))");
+        QStringList painted;
+        for (const QRegularExpressionMatch &match : size.globalMatch(QString::fromLatin1(file.data())))
+            painted.append(match.captured(1));
+        EXPECT_EQ(painted, widths) << chosen;
+    }
 }
 
 TEST(Kit, savingReplacesTheFileOrThrows) {

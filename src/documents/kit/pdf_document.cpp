@@ -161,15 +161,20 @@ void PdfDocument::paintPage(int page, QPainter &painter, qreal pixelsPerPoint) c
 }
 
 void PdfDocument::paintTo(QPagedPaintDevice &device) const {
+    const QPageRanges chosen = device.pageRanges();
     QPainter painter;
+    QPageLayout last;
     for (int i = 0; i < m_pages.size(); ++i) {
+        if (!chosen.isEmpty() && !chosen.contains(i + 1))
+            continue;
         // One by one: Windows refuses a whole layout whose margins are less than the printer's own.
-        if (const QPageLayout layout = pageLayout(i); i == 0 || layout != pageLayout(i - 1)) {
+        if (const QPageLayout layout = pageLayout(i); layout != last) {
             device.setPageSize(layout.pageSize());
             device.setPageOrientation(layout.orientation());
             device.setPageMargins({}, QPageLayout::Point);
+            last = layout;
         }
-        if (!(i == 0 ? painter.begin(&device) : device.newPage()))
+        if (!(painter.isActive() ? device.newPage() : painter.begin(&device)))
             throw Refusal(AppLocalizations::of().printerRefusesDocument());
         paintPage(i, painter, device.logicalDpiX() / 72.0);
     }

@@ -63,7 +63,8 @@ public:
 
     /// Paints one page with its top left corner at the painter's origin.
     void paintPage(int page, QPainter &painter, qreal pixelsPerPoint) const;
-    /// Paints all pages on a printer or a PDF writer; throws when the device refuses.
+    /// Paints the device's page ranges, or all pages without any, on a printer or a PDF writer; throws when
+    /// the device refuses.
     void paintTo(QPagedPaintDevice &device) const;
     QByteArray toPdf() const;
     /// Replaces the file as a whole, or throws with the system's reason and leaves it as it was.

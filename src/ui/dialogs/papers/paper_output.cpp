@@ -40,7 +40,8 @@ void print(QWidget *context, const QString &failure, const Paper &paper, const Q
             *reason = QString::fromUtf8(cause.what());
         }
     };
-    Platform::instance().print(context, {name, paper->pageLayout(), paint}, [=](PrintResult result) {
+    const PrintJob job{name, paper->pageLayout(), paper->pageCount(), paint};
+    Platform::instance().print(context, job, [=](PrintResult result) {
         if (!reason->isEmpty())
             AppError::show(context, failure + *reason);
         else if (result == PrintResult::Failed)
