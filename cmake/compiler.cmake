@@ -6,6 +6,13 @@ else()
   add_compile_options(-Wall -Wextra -Wpedantic -Werror -Wno-missing-field-initializers)
 endif()
 
+# The compiler holds the translations against the English texts. These two allow fewer steps than that takes.
+if(CMAKE_CXX_COMPILER_ID STREQUAL "MSVC")
+  add_compile_options(/constexpr:steps10000000)
+elseif(CMAKE_CXX_COMPILER_ID MATCHES "Clang")
+  add_compile_options(-fconstexpr-steps=10000000)
+endif()
+
 # With -O3, GCC 12 raises false alarms that would stop the build.
 string(REPLACE "-O3" "-O2" CMAKE_CXX_FLAGS_RELEASE "${CMAKE_CXX_FLAGS_RELEASE}")
 # It also takes the value of an empty std::optional for uninitialized.

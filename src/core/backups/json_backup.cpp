@@ -93,14 +93,14 @@ Value readRows(const QString &path, const std::function<void(const std::string &
     std::string member;
     bool inList = false;
     return Value::parse(file, [&](int depth, Value::parse_event_t event, Value &parsed) {
-        using enum Value::parse_event_t;
+        using Event = Value::parse_event_t;
         if (depth > deepest)
             throw Refusal("The backup is nested too deeply.");
-        if (depth == 1 && event == key)
+        if (depth == 1 && event == Event::key)
             member = parsed.get<std::string>();
         if (depth == 1)
-            inList = event == array_start;
-        if (depth != 2 || !inList || event == object_start || event == array_start)
+            inList = event == Event::array_start;
+        if (depth != 2 || !inList || event == Event::object_start || event == Event::array_start)
             return true;
         if (!isPassedOver(member))
             take(member, parsed);

@@ -54,7 +54,7 @@ DashboardScreen::DashboardScreen(std::shared_ptr<int> page, std::shared_ptr<Sett
     connect(m_sidebar, &Sidebar::accountRequested, this, [this] { showMyAccountDialog(this); });
     connect(m_sidebar, &Sidebar::supportRequested, this, [this] { showHelpSearchDialog(this); });
     connect(m_sidebar, &Sidebar::signOutRequested, this,
-            [this] { leave([this] { Session::instance().signOut(); }); });
+            [this] { leave([] { Session::instance().signOut(); }); });
     connect(m_sidebar, &Sidebar::companyChosen, this, [this](const CompanyEntry &company) {
         if (!company.active)
             leave([this, company] { askCompanyChange(this, company.id, company.name); });

@@ -7,8 +7,6 @@
 
 #include <QHash>
 
-#include <ranges>
-
 namespace {
 
 QList<ReportRow> invoicesOf(Database &db, const ReportScope &scope) {
@@ -79,10 +77,10 @@ Receivables ReportService::getReceivables(Database &db, const ReportScope &scope
         customer.*bucketOf(open.last()).amount += row.balance;
     }
     // Customers go by the name on their newest invoice, open or not.
-    for (const ReportRow &row : invoices | std::views::reverse)
-        if (const auto customer = byCustomer.find(row.customerKey);
+    for (auto row = invoices.crbegin(); row != invoices.crend(); ++row)
+        if (const auto customer = byCustomer.find(row->customerKey);
             customer != byCustomer.end() && customer->customerName.isEmpty())
-            customer->customerName = row.customerName;
+            customer->customerName = row->customerName;
     std::ranges::stable_sort(open, std::greater(),
                              [](const AgedReceivable &one) { return one.noDueDate ? -1 : one.daysOverdue; });
     QList<AgedReceivableSummaryRow> summary = byCustomer.values();

@@ -185,7 +185,7 @@ QWidget *CustomerExtraFields::makeGender() {
     m_shows.append([this, gender] {
         gender->setValue(m_values.gender.isEmpty() ? QVariant() : QVariant(m_values.gender));
     });
-    connect(gender, &DropDown::chosen, this, [this, gender](const QVariant &chosen) {
+    connect(gender, &DropDown::chosen, this, [this](const QVariant &chosen) {
         edit([&](Values &values) { values.gender = chosen.toString(); });
         showValues();
     });

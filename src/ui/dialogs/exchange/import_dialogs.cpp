@@ -21,8 +21,8 @@ QWidget *columnTable(const CsvFormat &format) {
     QList<CsvFormat::Column> columns = format.columns;
     columns.append({format.ownPrefix + "…", format.ownHelp});
     columns.removeIf([](const CsvFormat::Column &column) { return column.help.isEmpty(); });
-    std::ranges::stable_partition(columns,
-                                  [](const CsvFormat::Column &column) { return !column.missing.isEmpty(); });
+    std::stable_partition(columns.begin(), columns.end(),
+                          [](const CsvFormat::Column &column) { return !column.missing.isEmpty(); });
 
     auto *grid = new QGridLayout;
     grid->setHorizontalSpacing(Gap::cards);
