@@ -9,6 +9,7 @@
 
 #include <QCloseEvent>
 #include <QScreen>
+#include <QSessionManager>
 
 namespace {
 
@@ -32,6 +33,14 @@ AppWindow::AppWindow() : m_pages(new PageStack) {
     layout->setContentsMargins(0, 0, 0, 0);
     layout->addWidget(m_pages);
 
+    // The system asks before it shuts down or signs the user out.
+    connect(qApp, &QGuiApplication::commitDataRequest, this, [this](QSessionManager &session) {
+        if (mayEnd())
+            return;
+        // Else Qt drops keys and clicks until the system has told how it goes on.
+        session.allowsInteraction();
+        session.cancel();
+    });
     stateCells().themeModeProvider.follow(this, [](ThemeMode) { applyTheme(); });
     connect(&Platform::instance(), &Platform::darkChanged, this, &applyTheme);
     stateCells().reduceMotionProvider.follow(this, &QvMotion::setReduced);
@@ -57,8 +66,23 @@ void AppWindow::closeEvent(QCloseEvent *event) {
     event->setAccepted(m_mayClose);
     if (m_mayClose)
         return;
-    m_pages->askToLeaveAll([this] {
-        m_mayClose = true;
-        close();
+    m_pages->askToLeaveAll([this] { leave(); });
+}
+
+bool AppWindow::mayEnd() {
+    bool free = false;
+    const auto asking = std::make_shared<bool>(false);
+    m_pages->askToLeaveAll([this, asking, &free] {
+        if (*asking)
+            leave();
+        else
+            free = true;
     });
+    *asking = true;
+    return free;
+}
+
+void AppWindow::leave() {
+    m_mayClose = true;
+    close();
 }

@@ -16,10 +16,16 @@ public:
     /// Centred in the free part of the screen; maximised on a small one.
     void showOnScreen();
 
+    /// True when no page has anything to ask. Otherwise the question is open now, and the window closes once
+    /// every page agrees.
+    bool mayEnd();
+
 protected:
     void closeEvent(QCloseEvent *event) override;
 
 private:
+    void leave();
+
     PageStack *m_pages;
     bool m_mayClose = false;
 };

@@ -201,6 +201,24 @@ TEST_F(SessionFlowTest, AMessageStandsInTheMiddleOfItsPage) {
     EXPECT_NEAR(bars.geometry().center().x(), page.width() / 2, 1);
 }
 
+TEST_F(SessionFlowTest, TheSystemEndsTheProgramOnlyWithoutUnsavedWork) {
+    start();
+    page.show();
+    EXPECT_TRUE(page.mayEnd());
+    EXPECT_TRUE(page.isVisible());
+
+    LeaveGuard::Answer answer;
+    pages.setLeaveQuestion(pages.currentWidget(),
+                           [&](LeaveGuard::Answer given) { answer = std::move(given); });
+    EXPECT_FALSE(page.mayEnd());
+    EXPECT_FALSE(page.mayEnd()) << "while the question is open";
+    answer(false);
+    EXPECT_TRUE(page.isVisible());
+    EXPECT_FALSE(page.mayEnd());
+    answer(true);
+    EXPECT_FALSE(page.isVisible());
+}
+
 // What fails here is the end of the process.
 TEST(ProgramEndTest, WaitsForTheFontsThatAreBeingLoaded) {
     PdfFontService::warmUp();
