@@ -55,7 +55,7 @@ bool looksDark(const QPalette &palette) {
 
 SystemPlatform::SystemPlatform()
     : m_firstPaletteDark(looksDark(QGuiApplication::palette())), m_dark(SystemPlatform::isDark()) {
-    qApp->installEventFilter(this);
+    qApp->installNativeEventFilter(this);
 }
 
 SystemPlatform::~SystemPlatform() = default;
@@ -216,10 +216,18 @@ bool SystemPlatform::isDark() const {
 #endif
 }
 
-bool SystemPlatform::eventFilter(QObject *watched, QEvent *event) {
-    if (event->type() == QEvent::ThemeChange && isDark() != m_dark) {
-        m_dark = !m_dark;
-        Q_EMIT darkChanged(m_dark);
-    }
-    return Platform::eventFilter(watched, event);
+void SystemPlatform::followSystem() {
+    if (isDark() == m_dark)
+        return;
+    m_dark = !m_dark;
+    Q_EMIT darkChanged(m_dark);
+}
+
+// This version of Qt makes no event of the message by which Windows tells of another theme.
+bool SystemPlatform::nativeEventFilter(const QByteArray &, [[maybe_unused]] void *message, qintptr *) {
+#ifdef Q_OS_WIN
+    if (static_cast<const MSG *>(message)->message == WM_SETTINGCHANGE)
+        QMetaObject::invokeMethod(this, &SystemPlatform::followSystem, Qt::QueuedConnection);
+#endif
+    return false;
 }

@@ -3,9 +3,11 @@
 #include "platform/platform.h"
 #include "platform/voice.h"
 
+#include <QAbstractNativeEventFilter>
+
 /// The platform that the program really runs on. Made before the program sets colours of its own, since the
 /// first palette tells whether the system is dark.
-class SystemPlatform : public Platform {
+class SystemPlatform : public Platform, private QAbstractNativeEventFilter {
     Q_OBJECT
 
 public:
@@ -34,10 +36,10 @@ public:
     void startVoiceTyping() override;
     bool isDark() const override;
 
-protected:
-    bool eventFilter(QObject *watched, QEvent *event) override;
-
 private:
+    bool nativeEventFilter(const QByteArray &type, void *message, qintptr *result) override;
+    void followSystem();
+
     const bool m_firstPaletteDark;
     bool m_dark;
     std::unique_ptr<Voice> m_voice;
