@@ -105,6 +105,17 @@ QString newDamagedPath(const QString &companyFile) {
     return companyFile + ".damaged_" + QString::number(QDateTime::currentMSecsSinceEpoch());
 }
 
+/// The company's file must be closed here.
+void replaceCompanyFile(const DraftFile &copy, const QString &companyFile) {
+    try {
+        Files::rename(copy.path(), companyFile);
+    } catch (const FileError &) {
+        if (Files::isOpenElsewhere(companyFile))
+            throw Refusal(AppLocalizations::of().refusalFileOpenElsewhere());
+        throw;
+    }
+}
+
 /// Called when the backup has been checked and nothing is changed yet. An exception from it stops the
 /// restore. Empty when the company's file is damaged.
 using BeforeReplacing = std::function<void()>;
@@ -127,7 +138,7 @@ BackupResult restoreFromDatabaseBackup(DatabaseHelper &helper, const QString &pa
     if (before)
         before();
     helper.close();
-    Files::rename(copy.path(), helper.activeDbPath());
+    replaceCompanyFile(copy, helper.activeDbPath());
     return restored;
 }
 
@@ -149,7 +160,7 @@ BackupResult restoreIntoNewFile(DatabaseHelper &helper, const QString &path) {
     const DraftFile copy(helper.activeDbPath());
     const BackupResult result = restoreFromJsonBackup(*openCompanyFile(copy.path()), path, {});
     if (result.success)
-        Files::rename(copy.path(), helper.activeDbPath());
+        replaceCompanyFile(copy, helper.activeDbPath());
     return result;
 }
 

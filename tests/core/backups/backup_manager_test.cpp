@@ -258,11 +258,11 @@ TEST_F(BackupTest, ACopyHasTheLatestChangesWhateverAToolHasSet) {
 TEST_F(BackupTest, AnotherWindowNeverGoesOnWithAReplacedFile) {
     DatabaseHelper other;
     other.database();
+    const BackupResult result = restoreBackup(helper, made(BackupType::database));
     // A system may also refuse to replace a file that is open.
-    if (restoreBackup(helper, made(BackupType::database)).success) {
-        EXPECT_THAT(createBackup(other, "default", "Shop", BackupType::json).message.toStdString(),
-                    HasSubstr("restart"));
-    }
+    const QString told =
+        result.success ? createBackup(other, "default", "Shop", BackupType::json).message : result.message;
+    EXPECT_THAT(told.toStdString(), HasSubstr(result.success ? "restart" : "open in another window"));
 }
 
 TEST_F(BackupTest, OnlyTheFirstCompanyListsTheOlderFolders) {

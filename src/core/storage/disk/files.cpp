@@ -6,6 +6,7 @@
 #include <cstring>
 #ifdef Q_OS_WIN
 #include <io.h>
+#include <windows.h>
 #else
 #include <fcntl.h>
 #include <unistd.h>
@@ -123,6 +124,19 @@ void rename(const QString &from, const QString &to) {
     if (error)
         throw FileError(to, QString::fromLocal8Bit(error.message().c_str()));
     syncName(to);
+}
+
+bool isOpenElsewhere([[maybe_unused]] const QString &path) {
+#ifdef Q_OS_WIN
+    const std::wstring name = QDir::toNativeSeparators(path).toStdWString();
+    constexpr DWORD sharedWithNobody = 0;
+    const HANDLE file =
+        CreateFileW(name.c_str(), GENERIC_READ, sharedWithNobody, nullptr, OPEN_EXISTING, 0, nullptr);
+    if (file == INVALID_HANDLE_VALUE)
+        return GetLastError() == ERROR_SHARING_VIOLATION;
+    CloseHandle(file);
+#endif
+    return false;
 }
 
 QString ensureDirectory(const QString &path) {

@@ -25,6 +25,9 @@ void copy(const QString &from, const QString &to);
 void copy(QFile &from, const QString &to);
 /// Replaces what is at `to` in one step.
 void rename(const QString &from, const QString &to);
+/// Tells why Windows has refused to replace or remove a file. The others let a file go that is open, and
+/// don't answer this.
+bool isOpenElsewhere(const QString &path);
 
 /// With its parents. Answers the path.
 QString ensureDirectory(const QString &path);
