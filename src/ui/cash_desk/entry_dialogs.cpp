@@ -110,8 +110,11 @@ private:
         });
         // Under another name, the number that came with the picked customer is a stranger's.
         connect(m_name, &TextField::edited, this, [this](const QString &name) {
-            if (m_picked && name.trimmed() != m_picked->name && m_phone->text() == m_picked->phone)
+            if (!m_picked || name.trimmed() == m_picked->name)
+                return;
+            if (m_phone->text() == m_picked->phone)
                 m_phone->clear();
+            m_picked.reset();
         });
         content()->addWidget(sideBySide({m_name, m_phone}));
     }

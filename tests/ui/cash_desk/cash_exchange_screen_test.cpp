@@ -74,6 +74,8 @@ TEST_F(CashDeskTest, OnlyAChosenSuggestionBringsACustomerAndTheirNumber) {
     EXPECT_EQ(book("Dorjee", {Qt::Key_Down, Qt::Key_Return}), QStringList({"Dorjee Ansari", "98", "d"}));
     EXPECT_EQ(book("Dorjee", {Qt::Key_Down, Qt::Key_Return, Qt::Key_Backspace, Qt::Key_Return}),
               QStringList({"Dorjee Ansar", "", ""}));
+    EXPECT_EQ(book("Dorjee", {Qt::Key_Down, Qt::Key_Return, Qt::Key_Backspace, Qt::Key_I, Qt::Key_Return}),
+              QStringList({"Dorjee Ansari", "", ""}));
 }
 
 TEST(CashTexts, ADayIsWrittenInTheOrderOfItsLanguage) {
