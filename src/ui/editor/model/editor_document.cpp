@@ -53,25 +53,6 @@ void setCorrection(Invoice &note, const EditorForm &form) {
         note.invoiceTitle = "Credit Note (Sales Return)";
 }
 
-/// Puts values whose field was deleted from the settings back into their places, since documents still print
-/// them. A new field of the same name replaces the old one when it is filled in.
-void keepDeletedFields(QList<CustomFieldValue> &fields, const QList<CustomFieldValue> &stored,
-                       const QList<CustomFieldDef> &definitions) {
-    qsizetype place = 0;
-    for (const CustomFieldValue &old : stored) {
-        const auto replacesIt = [&](const CustomFieldValue &field) {
-            return field.label == old.label &&
-                   !std::ranges::count(stored, field.defId, &CustomFieldValue::defId);
-        };
-        const auto kept = std::ranges::find(fields, old.defId, &CustomFieldValue::defId);
-        if (kept != fields.end())
-            place = kept - fields.begin() + 1;
-        else if (!std::ranges::count(definitions, old.defId, &CustomFieldDef::id) &&
-                 std::ranges::none_of(fields, replacesIt))
-            fields.insert(place++, old);
-    }
-}
-
 void trim(std::initializer_list<QString *> texts) {
     for (QString *text : texts)
         *text = text->trimmed();
@@ -212,12 +193,6 @@ Invoice documentOf(const EditorState &state) {
     document.hideInvoiceNumber = form.hideInvoiceNumber;
     document.customInvoiceNumber = unlessBlank(form.customNumber);
     document.customFields = customFieldsOf(state);
-    if (const std::optional<Invoice> &stored = state.editingInvoice) {
-        keepDeletedFields(document.customFields, stored->customFields, state.settings.customFieldDefs);
-        if (document.customer.id == stored->customer.id)
-            keepDeletedFields(document.customer.customFields, stored->customer.customFields,
-                              state.settings.customerFields.customDefs);
-    }
     if (state.convertedQuotation)
         document.convertedFromInvoiceId = state.convertedQuotation->id;
     if (form.isNote())

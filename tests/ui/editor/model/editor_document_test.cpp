@@ -38,44 +38,6 @@ TEST(EditorDocumentTest, OpeningAndSavingChangesNothing) {
     EXPECT_EQ(state.form.taxRateText, "12.345");
 }
 
-TEST(EditorDocumentTest, KeepsWhatADeletedFieldHeld) {
-    Invoice stored = storedInvoice();
-    stored.customFields = {{"note", "Note", "7"}, {"deleted", "Order", "PO 7"}, {"car", "Car", "GJ 06"}};
-    stored.customer.customFields = stored.customFields;
-    const QList<CustomFieldDef> fields{{"note", "Note"}, {"car", "Car"}, {"again", "Order"}};
-    const auto valuesOf = [](const QList<CustomFieldValue> &values) {
-        QStringList texts;
-        for (const CustomFieldValue &value : values)
-            texts.append(value.value);
-        return texts.join(", ");
-    };
-    const struct {
-        QMap<QString, QString> typed;
-        const char *saved;
-        const char *ofNewDocument;
-    } cases[] = {{{{"note", "7"}, {"car", "GJ 06"}}, "7, PO 7, GJ 06", "7, GJ 06"},
-                 {{{"car", "GJ 06"}}, "PO 7, GJ 06", "GJ 06"},
-                 {{}, "PO 7", ""},
-                 {{{"note", "7"}, {"again", "PO 8"}}, "7, PO 8", "7, PO 8"}};
-    for (const auto &[typed, saved, ofNewDocument] : cases) {
-        EditorState state{.form = formOf(stored),
-                          .settings = {.customerFields = {.customFieldsEnabled = true, .customDefs = fields},
-                                       .customFieldDefs = fields},
-                          .editingInvoice = stored};
-        state.form.selectedCustomer.reset();
-        state.form.customFieldValues = typed;
-        state.form.extraFields.customTexts = typed;
-        const Invoice document = documentOf(state);
-        EXPECT_EQ(valuesOf(document.customFields), saved);
-        EXPECT_EQ(valuesOf(document.customer.customFields), saved);
-
-        state.form.customer.phone = "another";
-        EXPECT_EQ(valuesOf(documentOf(state).customer.customFields), ofNewDocument) << "another customer";
-        state.editingInvoice.reset();
-        EXPECT_EQ(valuesOf(documentOf(state).customFields), ofNewDocument);
-    }
-}
-
 TEST(EditorDocumentTest, DecidesWhoseDocumentItIs) {
     const Customer asha{.id = "asha", .name = "Asha", .phone = "98"};
     EditorState state;
