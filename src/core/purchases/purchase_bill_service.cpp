@@ -96,24 +96,16 @@ void bringIn(Database &db, const PurchaseBill &bill, const std::optional<QString
                       .notes = notes});
 }
 
-/// Takes out of stock what the bill has put in. Its stock movements tell how much that is. Its lines don't,
-/// since products with unlimited stock aren't counted.
-void takeBack(Database &db, const QString &billId, const QDateTime &date, const QString &notes) {
-    QList<StockTransaction> held;
-    for (const StockTransaction &row :
-         readPage<StockTransaction>(db, Condition("reference_id = ?", billId), "rowid")) {
-        if (row.transactionType == "purchase")
-            held.append(row);
-        else
-            held.removeIf([&](const StockTransaction &other) { return other.productId == row.productId; });
-    }
-    for (const StockTransaction &row : std::as_const(held))
-        book(db, {.productId = row.productId,
-                  .transactionType = "adjustment",
-                  .referenceId = billId,
-                  .quantityChange = -row.quantityChange,
-                  .transactionDate = date,
-                  .notes = notes});
+/// Goes by the lines, as `bringIn` does, so that a bill which is saved unchanged moves nothing.
+void takeBack(Database &db, const PurchaseBill &bill, const QDateTime &date, const QString &notes) {
+    for (const PurchaseBillItem &item : bill.items)
+        if (item.productId)
+            book(db, {.productId = *item.productId,
+                      .transactionType = "adjustment",
+                      .referenceId = bill.id,
+                      .quantityChange = -item.quantity,
+                      .transactionDate = date,
+                      .notes = notes});
 }
 
 /// The latest line that cost something tells what a product costs. The price stays when there is none, and
@@ -211,7 +203,7 @@ void updatePurchaseBill(Database &db, const PurchaseBill &bill) {
         db.run("DELETE FROM purchase_bill_items WHERE bill_id = ?", bill.id);
         insertItems(db, bill);
         if (!former->isDraft)
-            takeBack(db, bill.id, bill.billDate, "bill update reversal");
+            takeBack(db, *former, bill.billDate, "bill update reversal");
         if (!bill.isDraft)
             bringIn(db, bill);
         if (!former->isDraft || !bill.isDraft)
@@ -228,7 +220,7 @@ void softDeletePurchaseBill(Database &db, const QString &id) {
         db.run("UPDATE purchase_bills SET deleted_at = ? WHERE id = ?", now, id);
         if (bill->isDraft)
             return;
-        takeBack(db, id, now, "bill soft-delete reversal");
+        takeBack(db, *bill, now, "bill soft-delete reversal");
         refreshPurchaseInfo(db, bill->items);
     });
 }
@@ -241,9 +233,6 @@ void restorePurchaseBill(Database &db, const QString &id) {
         const std::optional<PurchaseBill> bill = getPurchaseBillById(db, id);
         if (bill->isDraft)
             return;
-        // A product that was unlimited when the bill went to the trash still has the bill's goods in its
-        // stock.
-        takeBack(db, id, AppDate::now(), "bill soft-delete reversal");
         bringIn(db, *bill, "bill restore");
         refreshPurchaseInfo(db, bill->items);
     });

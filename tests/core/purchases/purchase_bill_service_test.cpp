@@ -92,30 +92,32 @@ TEST_F(PurchaseTest, ABillThroughItsLife) {
     EXPECT_EQ(getPurchaseBillById(db, "1")->createdAt, first.createdAt);
 }
 
-TEST_F(PurchaseTest, WhatHappensWhileAProductIsUnlimitedIsNotCountedTwice) {
+TEST_F(PurchaseTest, AnOldBillMovesOnlyWhatIsCorrected) {
+    const auto stock = [this] { return ProductService::getProductById(db, "rice")->stock; };
+    // Whoever ends "Unlimited stock" types how much there is.
     const auto whileUnlimited = [this](const std::function<void()> &step) {
         db->run("UPDATE products SET unlimited_stock = 1 WHERE id = 'rice'");
         step();
-        db->run("UPDATE products SET unlimited_stock = 0 WHERE id = 'rice'");
+        db->run("UPDATE products SET unlimited_stock = 0, stock = 30 WHERE id = 'rice'");
     };
-    const auto stock = [this] { return ProductService::getProductById(db, "rice")->stock; };
-    PurchaseBill twoLines = bill("1", 10, 2.5, 60);
-    twoLines.items += bill("1", 10, 0.5, 60).items;
-    insertPurchaseBill(db, twoLines);
-    whileUnlimited([&] { softDeletePurchaseBill(db, "1"); });
+    PurchaseBill old = bill("1", 10, 2.5, 60);
+    old.items += bill("1", 10, 0.5, 60).items;
+    whileUnlimited([&] { insertPurchaseBill(db, old); });
+    old.notes = "Came late";
+    updatePurchaseBill(db, old);
+    EXPECT_EQ(stock(), 30);
+    softDeletePurchaseBill(db, "1");
+    EXPECT_EQ(stock(), 26);
     restorePurchaseBill(db, "1");
-    EXPECT_EQ(stock(), 5);
+    EXPECT_EQ(stock(), 30);
 
-    softDeletePurchaseBill(db, "1");
-    whileUnlimited([&] { restorePurchaseBill(db, "1"); });
-    softDeletePurchaseBill(db, "1");
-    EXPECT_EQ(stock(), 1);
-
-    restorePurchaseBill(db, "1");
-    twoLines.items.clear();
-    whileUnlimited([&] { updatePurchaseBill(db, twoLines); });
-    softDeletePurchaseBill(db, "1");
-    EXPECT_EQ(stock(), 1);
+    old.items[0].quantity = 90;
+    updatePurchaseBill(db, old);
+    EXPECT_EQ(stock(), 117);
+    old.items[0].quantity = 9;
+    whileUnlimited([&] { updatePurchaseBill(db, old); });
+    updatePurchaseBill(db, old);
+    EXPECT_EQ(stock(), 30);
 }
 
 TEST_F(PurchaseTest, ABillThatTheStockCannotHoldIsRefusedWhole) {

@@ -149,13 +149,13 @@ TEST_F(PurchasesTest, WhatAnotherWindowHasStoredIsNeitherUndoneNorDoubled) {
     EXPECT_EQ(bills().first().items.first().quantity, 20);
 }
 
-TEST_F(PurchasesTest, TheTrashTakesOnlyWhatTheBillBroughtIn) {
+TEST_F(PurchasesTest, TheTrashTakesTheGoodsOfTheBill) {
     run("UPDATE products SET unlimited_stock = 1");
     openWithBill();
-    run("UPDATE products SET unlimited_stock = 0");
+    run("UPDATE products SET unlimited_stock = 0, stock = 30");
     act("Delete");
     press("Move to Trash");
-    EXPECT_EQ(stock(), 1);
+    EXPECT_EQ(stock(), 27);
 }
 
 TEST_F(PurchasesTest, APaymentIsToldAlsoWhenThePageHasBeenLeft) {
