@@ -132,6 +132,21 @@ void refreshPurchaseInfo(Database &db, const QList<PurchaseBillItem> &items) {
     }
 }
 
+/// The lines by which the bill tells other costs than its former state. A price that was typed since stays
+/// when there are none for its product.
+QList<PurchaseBillItem> linesWithOtherCosts(const PurchaseBill &former, const PurchaseBill &bill) {
+    QList<PurchaseBillItem> lines = former.items + bill.items;
+    const auto cost = [](const PurchaseBillItem &line) {
+        return std::tuple(line.productId, line.costPerUnit, line.taxRate, line.costIncludesTax);
+    };
+    if (former.isDraft == bill.isDraft && former.billDate == bill.billDate)
+        lines.removeIf([&](const PurchaseBillItem &line) {
+            return std::ranges::count(former.items, cost(line), cost) > 0 &&
+                   std::ranges::count(bill.items, cost(line), cost) > 0;
+        });
+    return lines;
+}
+
 void insertItems(Database &db, const PurchaseBill &bill) {
     for (PurchaseBillItem item : bill.items) {
         item.billId = bill.id;
@@ -207,7 +222,7 @@ void updatePurchaseBill(Database &db, const PurchaseBill &bill) {
         if (!bill.isDraft)
             bringIn(db, bill);
         if (!former->isDraft || !bill.isDraft)
-            refreshPurchaseInfo(db, former->items + bill.items);
+            refreshPurchaseInfo(db, linesWithOtherCosts(*former, bill));
     });
 }
 

@@ -176,7 +176,7 @@ TEST_F(PurchaseTest, FreeGoodsDontSetThePrice) {
     EXPECT_EQ(rice(), "16 41.75 14");
 }
 
-TEST_F(PurchaseTest, ADraftThatIsSavedAgainKeepsATypedPrice) {
+TEST_F(PurchaseTest, ABillThatIsSavedAgainKeepsATypedPrice) {
     insertPurchaseBill(db, bill("final", 10, 1, 60));
     PurchaseBill draft = bill("draft", 12, 1, 70);
     draft.isDraft = true;
@@ -187,6 +187,15 @@ TEST_F(PurchaseTest, ADraftThatIsSavedAgainKeepsATypedPrice) {
     draft.isDraft = false;
     updatePurchaseBill(db, draft);
     EXPECT_EQ(rice(), "3 70 12");
+
+    db->run("UPDATE products SET purchase_price = 80 WHERE id = 'rice'");
+    draft.notes = "Came late";
+    draft.items[0].quantity = 2;
+    updatePurchaseBill(db, draft);
+    EXPECT_EQ(rice(), "4 80 12");
+    draft.items[0].costPerUnit = 75;
+    updatePurchaseBill(db, draft);
+    EXPECT_EQ(rice(), "4 75 12");
 }
 
 TEST_F(PurchaseTest, AFailureLeavesEverythingAsItWas) {
