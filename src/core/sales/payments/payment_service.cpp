@@ -80,12 +80,14 @@ double PaymentService::getTotalPaidForInvoice(Database &db, const QString &invoi
 }
 
 InvoicePayment PaymentService::asOfNow(Database &db, const Invoice &invoice, InvoicePayment payment) {
+    const InvoiceTotals totals = invoice.totals();
+    const double total = totals.total();
+    payment.taxAmountPaid = total > 0 ? payment.amountPaid * (totals.tax / total) : 0;
     payment.previouslyPaid =
         db.value<double>("SELECT SUM(amount_paid) FROM invoice_payments WHERE invoice_id = ? AND "
                          "rowid < (SELECT rowid FROM invoice_payments WHERE id = ?)",
                          invoice.id, payment.id)
             .value_or(0);
-    payment.balanceAfter =
-        InvoiceCalculator::balance(payment.previouslyPaid + payment.amountPaid, invoice.total());
+    payment.balanceAfter = InvoiceCalculator::balance(payment.previouslyPaid + payment.amountPaid, total);
     return payment;
 }

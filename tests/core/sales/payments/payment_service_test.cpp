@@ -34,6 +34,8 @@ TEST(PaymentServiceTest, AReceiptKnowsWhatHasChangedSince) {
     EXPECT_EQ(PaymentService::asOfNow(shop, invoice, third).balanceAfter, 30);
     invoice.items[0].quantity *= 2;
     EXPECT_EQ(PaymentService::asOfNow(shop, invoice, third).balanceAfter, 130);
+    invoice.taxRate = 0.25;
+    EXPECT_DOUBLE_EQ(PaymentService::asOfNow(shop, invoice, third).taxAmountPaid, 4);
 }
 
 TEST(PaymentServiceTest, PaysManyDocumentsOnce) {
