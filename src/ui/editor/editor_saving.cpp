@@ -60,6 +60,10 @@ QStringList notInDraft(const EditorState &state) {
     if (state.form.invoiceType == DocumentType::invoice &&
         (state.form.paymentStatus != PaymentStatus::unpaid || creditToUse(state) > 0))
         fields.append('"' + texts.createInvoicePaymentSectionLabel() + '"');
+    if (state.form.invoiceType == DocumentType::creditNote &&
+        state.form.settlement == CreditSettlement::refund &&
+        state.form.refundMethod != EditorForm().refundMethod)
+        fields.append('"' + texts.returnRefundMethodLabel() + '"');
     return fields;
 }
 

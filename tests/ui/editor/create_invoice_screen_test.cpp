@@ -116,6 +116,15 @@ TEST_F(CreateInvoiceScreenTest, SaysWhatADraftDoesNotKeep) {
     press("Save Draft");
     EXPECT_EQ(messages(), QStringList{"Draft saved. It won't keep \"Invoice number\", \"Payment\" once it is "
                                       "closed."});
+
+    open({.initialType = "Credit Note"});
+    fill();
+    model->edit([](EditorState &state) {
+        state.form.settlement = CreditSettlement::refund;
+        state.form.refundMethod = "Bank Transfer";
+    });
+    press("Save Draft");
+    EXPECT_EQ(messages(), QStringList{"Draft saved. It won't keep \"Refund method\" once it is closed."});
 }
 
 TEST_F(CreateInvoiceScreenTest, SellsByKeyboardAlone) {
