@@ -15,6 +15,7 @@ struct StoredState {
     QString type;
     std::optional<QString> status;
     bool isDraft = false;
+    QString customerId;
 
     bool isFinalOrVoid() const {
         if (DocumentType::isNote(type))
@@ -24,10 +25,11 @@ struct StoredState {
 };
 
 StoredState storedState(Database &db, const QString &id) {
-    Query row = db.query("SELECT type, status, COALESCE(is_draft, 0) FROM invoices WHERE id = ?", id);
+    Query row =
+        db.query("SELECT type, status, COALESCE(is_draft, 0), customer_id FROM invoices WHERE id = ?", id);
     if (!row.next())
         throw Refusal("Invoice " + id + " not found");
-    return {row.get<QString>(0), row.get<std::optional<QString>>(1), row.get<bool>(2)};
+    return {row.get<QString>(0), row.get<std::optional<QString>>(1), row.get<bool>(2), row.get<QString>(3)};
 }
 
 bool movesStock(const QString &type, bool isDraft) {
@@ -72,6 +74,15 @@ void refuseCustomerWithoutTheCredit(Database &db, const Invoice &changed) {
         throw Refusal(AppLocalizations::of().refusalPaidWithCredit(changed.displayNumber()));
 }
 
+/// A note is for the customer of the document that it corrects.
+void passNotesOn(Database &db, const Invoice &changed) {
+    const Condition notes = Condition(DocumentIs::note).add("original_invoice_id = ?", changed.id);
+    for (Invoice note : InvoiceService::getInvoices(db, notes, "rowid")) {
+        note.customer = changed.customer;
+        updateRecord(db, withAgeOfCustomer(note));
+    }
+}
+
 /// Lines that can't be read are missing in the document that the user has edited. Saving it would delete
 /// them.
 void refuseUnreadableItems(Database &db, const QString &id) {
@@ -112,6 +123,8 @@ void InvoiceService::updateInvoice(Database &db, const Invoice &invoice) {
 
         if (movesStock(stored.type, stored.isDraft))
             moveStockOfItems(db, invoice.id, Goods::ComeBack);
+        if (stored.customerId != invoice.customer.id)
+            passNotesOn(db, invoice);
         updateRecord(db, withAgeOfCustomer(invoice));
         db.run("DELETE FROM invoice_items WHERE invoice_id = ?", invoice.id);
         insertInvoiceItems(db, invoice);

@@ -97,6 +97,20 @@ TEST(InvoiceServiceTest, KeepsWhatAnUpdateMayNotChange) {
     EXPECT_EQ(shop.reload(invoice), invoice);
 }
 
+TEST(InvoiceServiceTest, NotesGoWithTheirInvoiceToAnotherCustomer) {
+    Shop shop;
+    Invoice invoice = shop.stored(shop.document());
+    for (const auto &corrected : {std::optional(invoice.id), std::optional<QString>()}) {
+        Invoice note = shop.document("Debit Note");
+        note.originalInvoiceId = corrected;
+        shop.stored(note);
+    }
+    invoice.customer = {.id = "ravi", .name = "Ravi"};
+    InvoiceService::updateInvoice(shop, invoice);
+    EXPECT_EQ(shop->values<QString>("SELECT customer_id || customer_name FROM invoices ORDER BY id"),
+              QStringList({"raviRavi", "raviRavi", "ashaAsha"}));
+}
+
 TEST(InvoiceServiceTest, ChangesWhatWasPaidInWholePaisa) {
     Shop shop;
     const Invoice invoice = shop.stored(shop.document("Invoice", {Shop::item("tea", 1, 1.005)}));

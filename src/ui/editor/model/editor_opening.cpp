@@ -7,6 +7,7 @@
 #include "core/sales/stored_document.h"
 #include "core/text/app_localizations.h"
 #include "core/text/quantities.h"
+#include "ui/editor/customer/customer_rules.h"
 #include "ui/editor/model/editor_document.h"
 #include "ui/editor/notes/note_rules.h"
 
@@ -83,6 +84,8 @@ void openStored(Database &db, EditorState &state, const Invoice &document) {
         return;
     if (const auto sale = CorrectedSale::read(db, *document.originalInvoiceId, document.id)) {
         state.form.againstInvoice = sale->document;
+        // The sale may have been given to another customer since, and its notes are saved for that one.
+        chooseCustomer(state, sale->document.customer);
         state.returnedQtyByProduct = sale->returned;
         state.leftOfCorrected = sale->left;
         state.linesLeftOfCorrected = creditNoteFor(sale->document, sale->returnedLines, true).items;

@@ -252,8 +252,10 @@ TEST_F(NotesTest, ADraftKeepsItsLinkUntilItIsCleared) {
     openNote(sell());
     press("Save Draft");
     const Invoice draft = *model->state().editingInvoice;
+    run("UPDATE invoices SET customer_name = 'Asha Rao' WHERE type = 'Invoice'");
     open({.invoice = draft});
     ASSERT_TRUE(model->form().againstInvoice);
+    EXPECT_EQ(model->form().customer.name, "Asha Rao");
     EXPECT_EQ(model->form().settlement, CreditSettlement::reduceInvoice);
 
     auto *field = screen->findChild<CorrectedDocumentField *>();
