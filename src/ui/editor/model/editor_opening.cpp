@@ -84,8 +84,9 @@ void openStored(Database &db, EditorState &state, const Invoice &document) {
         return;
     if (const auto sale = CorrectedSale::read(db, *document.originalInvoiceId, document.id)) {
         state.form.againstInvoice = sale->document;
-        // The sale may have been given to another customer since, and its notes are saved for that one.
-        chooseCustomer(state, sale->document.customer);
+        // The sale may have been given to another customer since, and the note is finalized for that one.
+        if (document.isDraft)
+            chooseCustomer(state, sale->document.customer);
         state.returnedQtyByProduct = sale->returned;
         state.leftOfCorrected = sale->left;
         state.linesLeftOfCorrected = creditNoteFor(sale->document, sale->returnedLines, true).items;
