@@ -2,6 +2,14 @@
 
 #include "core/sales/notes/customer_credit.h"
 
+namespace {
+
+double taxPaidBy(double amount, const InvoiceTotals &totals) {
+    return totals.total() > 0 ? amount * (totals.tax / totals.total()) : 0;
+}
+
+} // namespace
+
 InvoicePayment PaymentService::addPayment(Database &db, const Invoice &invoice, const PaymentEntry &entry) {
     if (invoice.isDraft)
         throw Refusal("Draft " + invoice.id + " cannot take payments; finalize it first");
@@ -17,7 +25,7 @@ InvoicePayment PaymentService::addPayment(Database &db, const Invoice &invoice, 
                                      .receiptNumber =
                                          PaymentReceiptNumbers::nextReceiptNumber(receipts, invoice.id),
                                      .amountPaid = entry.amount,
-                                     .taxAmountPaid = total > 0 ? entry.amount * (totals.tax / total) : 0,
+                                     .taxAmountPaid = taxPaidBy(entry.amount, totals),
                                      .previouslyPaid = before,
                                      .balanceAfter = InvoiceCalculator::balance(before + entry.amount, total),
                                      .datePaid = entry.date,
@@ -81,13 +89,13 @@ double PaymentService::getTotalPaidForInvoice(Database &db, const QString &invoi
 
 InvoicePayment PaymentService::asOfNow(Database &db, const Invoice &invoice, InvoicePayment payment) {
     const InvoiceTotals totals = invoice.totals();
-    const double total = totals.total();
-    payment.taxAmountPaid = total > 0 ? payment.amountPaid * (totals.tax / total) : 0;
+    payment.taxAmountPaid = taxPaidBy(payment.amountPaid, totals);
     payment.previouslyPaid =
         db.value<double>("SELECT SUM(amount_paid) FROM invoice_payments WHERE invoice_id = ? AND "
                          "rowid < (SELECT rowid FROM invoice_payments WHERE id = ?)",
                          invoice.id, payment.id)
             .value_or(0);
-    payment.balanceAfter = InvoiceCalculator::balance(payment.previouslyPaid + payment.amountPaid, total);
+    payment.balanceAfter =
+        InvoiceCalculator::balance(payment.previouslyPaid + payment.amountPaid, totals.total());
     return payment;
 }
