@@ -6,6 +6,7 @@
 #include <QPageLayout>
 #include <QStringList>
 
+#include <chrono>
 #include <functional>
 
 class QPrinter;
@@ -78,6 +79,9 @@ public:
     virtual void startVoiceTyping() = 0;
 
     virtual bool isDark() const = 0;
+
+    /// Time since the computer was started. It counts sleep, and nobody can correct it as they can the clock.
+    virtual std::chrono::milliseconds uptime() const = 0;
 
 Q_SIGNALS:
     void darkChanged(bool dark);

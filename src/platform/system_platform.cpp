@@ -216,6 +216,16 @@ bool SystemPlatform::isDark() const {
 #endif
 }
 
+std::chrono::milliseconds SystemPlatform::uptime() const {
+#ifdef Q_OS_WIN
+    return std::chrono::milliseconds(GetTickCount64());
+#else
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return std::chrono::milliseconds(time.tv_sec * 1000 + time.tv_nsec / 1'000'000);
+#endif
+}
+
 void SystemPlatform::followSystem() {
     if (isDark() == m_dark)
         return;

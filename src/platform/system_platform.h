@@ -35,6 +35,7 @@ public:
     bool hasVoiceTyping() const override;
     void startVoiceTyping() override;
     bool isDark() const override;
+    std::chrono::milliseconds uptime() const override;
 
 private:
     bool nativeEventFilter(const QByteArray &type, void *message, qintptr *result) override;

@@ -23,6 +23,8 @@ public:
     bool opens = true;
     bool dark = false;
     bool voiceTyping = false;
+    /// How long the computer has slept: timers stood still meanwhile.
+    std::chrono::milliseconds slept{};
 
     /// Other threads use these: set them before a print, and read them when it has ended.
     QList<ReceiptPrinter> printers;
@@ -113,6 +115,11 @@ public:
     void startVoiceTyping() override { asked.append("startVoiceTyping"); }
 
     bool isDark() const override { return dark; }
+
+    std::chrono::milliseconds uptime() const override {
+        const auto running = std::chrono::steady_clock::now().time_since_epoch();
+        return slept + std::chrono::duration_cast<std::chrono::milliseconds>(running);
+    }
 
 private:
     void choose(QWidget *parent, std::function<void(const FileChoice &)> answer) {

@@ -1,20 +1,21 @@
 #include "ui/session/session_manager.h"
 
+#include "platform/platform.h"
+
 SessionManager::SessionManager(std::chrono::milliseconds limit) : m_limit(limit) {
     m_timer.setSingleShot(true);
     m_timer.setTimerType(Qt::PreciseTimer);
     connect(&m_timer, &QTimer::timeout, this, [this] {
-        if (isOver())
-            finish();
+        if (const std::chrono::milliseconds left = timeLeft(); left.count() > 0)
+            m_timer.start(left);
         else
-            m_timer.start(std::chrono::ceil<std::chrono::milliseconds>(
-                m_limit - std::max(Clock::now() - m_lastPress, Clock::duration())));
+            finish();
     });
 }
 
 void SessionManager::start(std::function<void()> end) {
     m_end = std::move(end);
-    m_lastPress = Clock::now();
+    m_lastPress = Platform::instance().uptime();
     m_timer.start(m_limit);
     qApp->installEventFilter(this);
 }
@@ -28,17 +29,17 @@ void SessionManager::dispose() {
 bool SessionManager::eventFilter(QObject *, QEvent *event) {
     if (event->type() != QEvent::MouseButtonPress && event->type() != QEvent::KeyPress)
         return false;
-    if (isOver()) {
+    if (timeLeft().count() <= 0) {
         finish();
         return true;
     }
-    m_lastPress = Clock::now();
+    m_lastPress = Platform::instance().uptime();
     m_timer.start(m_limit);
     return false;
 }
 
-bool SessionManager::isOver() const {
-    return Clock::now() - m_lastPress >= m_limit;
+std::chrono::milliseconds SessionManager::timeLeft() const {
+    return m_lastPress + m_limit - Platform::instance().uptime();
 }
 
 void SessionManager::finish() {

@@ -21,14 +21,12 @@ protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
 
 private:
-    // Wall-clock time, since timers may stand still while the computer sleeps.
-    using Clock = std::chrono::system_clock;
-
-    bool isOver() const;
+    std::chrono::milliseconds timeLeft() const;
     void finish();
 
     const std::chrono::milliseconds m_limit;
-    Clock::time_point m_lastPress;
+    /// As the computer's uptime, since timers may stand still while it sleeps.
+    std::chrono::milliseconds m_lastPress{};
     QTimer m_timer;
     std::function<void()> m_end;
 };

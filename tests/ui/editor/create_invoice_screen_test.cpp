@@ -428,7 +428,8 @@ TEST_F(CreateInvoiceScreenTest, AnAdministratorMayTrashTheQuotationThatWasConver
 TEST_F(CreateInvoiceScreenTest, ASaleAfterMidnightHasTheNewDayUnlessOneWasChosen) {
     const QDateTime evening(QDate(2027, 3, 31), QTime(23, 55), Qt::UTC);
     const QDateTime night = evening.addSecs(20 * 60);
-    for (const bool chosen : {false, true}) {
+    const QDateTime corrected = evening.addYears(-1);
+    for (const auto &[now, chosen] : {std::pair(night, false), {night, true}, {corrected, false}}) {
         AppDate::setNow(evening);
         open({});
         fill(1);
@@ -436,11 +437,11 @@ TEST_F(CreateInvoiceScreenTest, ASaleAfterMidnightHasTheNewDayUnlessOneWasChosen
         model->edit([&](EditorState &state) { state.form.dueDate = due; });
         if (chosen)
             model->edit([&](EditorState &state) { state.form.invoiceDate = evening.addDays(-1); });
-        AppDate::setNow(night);
+        AppDate::setNow(now);
         key(Qt::Key_S, Qt::ControlModifier);
         const Invoice sold = model->state().editingInvoice.value_or(Invoice());
-        EXPECT_EQ(sold.date, chosen ? evening.addDays(-1) : night);
-        EXPECT_EQ(sold.dueDate, due.addDays(chosen ? 0 : 1));
+        EXPECT_EQ(sold.date, chosen ? evening.addDays(-1) : now);
+        EXPECT_EQ(sold.dueDate, due);
     }
 }
 

@@ -1,3 +1,4 @@
+#include "support/platform_stand_in.h"
 #include "ui/session/session_manager.h"
 
 #include <QTest>
@@ -8,15 +9,16 @@ namespace {
 using namespace std::chrono_literals;
 
 TEST(SessionManagerTest, APressAfterTheTimeEndsTheSession) {
-    // The timer hasn't run, as after the computer has slept.
-    SessionManager manager(1ms);
+    PlatformStandIn platform;
+    SessionManager manager(30min);
     int ended = 0;
     manager.start([&] { ++ended; });
     QWidget window;
-    QTest::qSleep(5);
-    QTest::keyClick(&window, Qt::Key_A);
-    QTest::keyClick(&window, Qt::Key_A);
-    EXPECT_EQ(ended, 1);
+    for (const auto &[sleep, end] : {std::pair(29min, 0), {29min, 0}, {30min, 1}, {30min, 1}}) {
+        platform.slept += sleep;
+        QTest::keyClick(&window, Qt::Key_A);
+        EXPECT_EQ(ended, end);
+    }
 }
 
 TEST(SessionManagerTest, EndsByItselfOnlyWhileItRuns) {
