@@ -5,6 +5,8 @@
 #include "ui/widgets/overlays/message_bars.h"
 #include "ui/widgets/overlays/overlay.h"
 
+#include <QScrollArea>
+#include <QScrollBar>
 #include <QShortcut>
 #include <QTest>
 
@@ -217,6 +219,32 @@ TEST_F(CreateInvoiceScreenTest, ThePaymentIsInSightOnALaptopWhateverTheCustomerO
     finish();
     const QWidget *paid = button("Paid");
     EXPECT_EQ(paid->visibleRegion().boundingRect(), paid->rect());
+}
+
+TEST_F(CreateInvoiceScreenTest, TheProductSearchIsInSightWhereverItGetsTheCursor) {
+    // What a window leaves for the page on a screen of 1366 x 768 at 125 %.
+    page.resize(883, 559);
+    open({.quickBill = true});
+    const QWidget *search = field(AppLocalizations::of().createInvoiceSearchProductLabel());
+    const auto isInSight = [&] {
+        return page.focusWidget() == search && search->visibleRegion().boundingRect() == search->rect();
+    };
+    EXPECT_TRUE(isInSight());
+    for (int line = 1; line <= 4; ++line) {
+        key(Qt::Key_M, Qt::ControlModifier);
+        UserInput::type(page, "Gift wrap");
+        for (int i = 0; i < 3; ++i)
+            key(Qt::Key_Tab);
+        UserInput::type(page, "20");
+        key(Qt::Key_Return);
+        ASSERT_EQ(model->form().items.size(), line);
+        EXPECT_TRUE(isInSight()) << line;
+    }
+    for (const QScrollArea *area : screen->findChildren<QScrollArea *>())
+        area->verticalScrollBar()->setValue(0);
+    EXPECT_FALSE(isInSight());
+    key(Qt::Key_F, Qt::ControlModifier);
+    EXPECT_TRUE(isInSight());
 }
 
 TEST_F(CreateInvoiceScreenTest, PaidAsksForWhatTheCreditLeaves) {

@@ -12,6 +12,7 @@
 #include "ui/theme/draw.h"
 #include "ui/widgets/cards/hint_box.h"
 #include "ui/widgets/cards/notice.h"
+#include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/cards/turning_row.h"
 #include "ui/widgets/controls/mark.h"
 #include "ui/widgets/overlays/app_error.h"
@@ -249,6 +250,8 @@ void ItemsSection::addLine(const InvoiceItem &item, int position) {
     const int index = std::clamp(position - 1, 0, int(m_model->form().items.size()));
     m_model->edit([&](EditorState &state) { state.form.items.insert(index, item); });
     m_table->setCurrentRow(index);
+    // The new line has pushed it down.
+    ScrollArea::reveal(m_search);
 }
 
 void ItemsSection::changeLine(const QString &id) {

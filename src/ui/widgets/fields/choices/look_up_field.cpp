@@ -1,5 +1,6 @@
 #include "ui/widgets/fields/choices/look_up_field.h"
 
+#include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/fields/search_field.h"
 
 #include <QKeyEvent>
@@ -42,6 +43,9 @@ void LookUpField::resume() {
     setFocus();
     // Selected, so that typing replaces it.
     selectAll();
+    // At once for the list, which opens beside it, and later for a page that isn't shown yet.
+    ScrollArea::revealBelow(this, this);
+    ScrollArea::reveal(this);
     if (!text().trimmed().isEmpty())
         typed();
 }

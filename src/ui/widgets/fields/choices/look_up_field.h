@@ -17,7 +17,7 @@ public:
     /// `job` is called before each search and returns what to run.
     LookUpField(const QString &hint, const QString &nothingFound, std::function<Job()> job);
 
-    /// Takes the focus and shows the last results again.
+    /// Takes the focus, scrolls into view and shows the last results again.
     void resume();
 
 protected:
