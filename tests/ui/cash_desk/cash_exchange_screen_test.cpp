@@ -6,6 +6,7 @@
 #include "ui/cash_desk/cash_texts.h"
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/fields/dates/calendar.h"
+#include "ui/widgets/fields/dates/date_field.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -85,7 +86,7 @@ TEST(CashTexts, ADayIsWrittenInTheOrderOfItsLanguage) {
     }
 }
 
-TEST_F(CashDeskTest, APressBesideDropsNothingThatWasTyped) {
+TEST_F(CashDeskTest, APressBesideDropsNothingThatWasEntered) {
     open("admin");
     const auto pressBeside = [this] {
         QTest::mouseClick(page.windowHandle(), Qt::LeftButton, {}, {5, 5});
@@ -94,6 +95,13 @@ TEST_F(CashDeskTest, APressBesideDropsNothingThatWasTyped) {
     press(texts.cashExchangeExpense());
     pressBeside();
     EXPECT_FALSE(Overlay::top(&page));
+    press(texts.cashExchangeExpense());
+    UserInput::click(Overlay::top(&page)->findChild<DateField *>());
+    key(Qt::Key_Left);
+    key(Qt::Key_Return);
+    pressBeside();
+    ASSERT_TRUE(Overlay::top(&page));
+    press("Cancel");
     beginExchange();
     pressBeside();
     ASSERT_TRUE(Overlay::top(&page));

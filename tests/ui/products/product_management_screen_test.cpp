@@ -128,21 +128,23 @@ TEST_F(ProductListTest, EnterSavesFromTheTickBoxBelowTheFields) {
     EXPECT_EQ(field("Name")->text(), "");
 }
 
-TEST_F(ProductListTest, APressBesideClosesAFormOnlyWhileNothingIsTyped) {
+TEST_F(ProductListTest, APressBesideClosesAFormOnlyWhileNothingIsEntered) {
     open();
     for (const char *name : {"Name", "Product Name"})
-        for (const bool typed : {false, true}) {
+        for (const QString entered : {"", "Jam", "Price includes tax"}) {
             if (name == QString("Name"))
                 press("New Product");
             else
                 act("Edit");
-            if (typed)
-                type(name, "Jam");
+            if (entered == "Jam")
+                type(name, entered);
+            else if (!entered.isEmpty())
+                press(entered);
             ASSERT_TRUE(Overlay::top(&page));
             UserInput::click(Overlay::top(&page), QPoint(1, 1));
             finish();
-            EXPECT_EQ(Overlay::top(&page) != nullptr, typed) << name;
-            if (typed)
+            EXPECT_EQ(Overlay::top(&page) != nullptr, !entered.isEmpty()) << name;
+            if (!entered.isEmpty())
                 press("Cancel");
         }
 }

@@ -1,6 +1,21 @@
 #include "ui/widgets/fields/typed_field.h"
 
+#include "ui/widgets/controls/segments.h"
+#include "ui/widgets/controls/toggles.h"
+#include "ui/widgets/fields/choices/drop_down.h"
+#include "ui/widgets/fields/dates/date_field.h"
+#include "ui/widgets/fields/dates/time_field.h"
 #include "ui/widgets/overlays/overlay.h"
+
+namespace {
+
+template <class Control, class Signal>
+void keepOpenAfter(Overlay *dialog, Signal entered) {
+    for (Control *control : dialog->findChildren<Control *>())
+        QObject::connect(control, entered, dialog, [dialog] { dialog->setClosesOnPressBeside(false); });
+}
+
+} // namespace
 
 void TypedField::setLimit(int characters) {
     setRule({characters, m_rule.keep});
@@ -29,7 +44,10 @@ void TypedField::showCount() {
 
 void closeOnPressBesideUntilTyped(Overlay *dialog) {
     dialog->setClosesOnPressBeside(true);
-    for (TypedField *field : dialog->findChildren<TypedField *>())
-        QObject::connect(field, &TypedField::textChanged, dialog,
-                         [dialog] { dialog->setClosesOnPressBeside(false); });
+    keepOpenAfter<TypedField>(dialog, &TypedField::textChanged);
+    keepOpenAfter<Toggle>(dialog, &Toggle::clicked);
+    keepOpenAfter<Segments>(dialog, &Segments::chosen);
+    keepOpenAfter<DropDown>(dialog, &DropDown::chosen);
+    keepOpenAfter<DateField>(dialog, &DateField::chosen);
+    keepOpenAfter<TimeField>(dialog, &TimeField::chosen);
 }

@@ -40,5 +40,5 @@ private:
 };
 
 /// A click outside closes the dialog until one of its present fields is changed, so that a stray click can't
-/// lose what was typed.
+/// lose what was typed, ticked or chosen.
 void closeOnPressBesideUntilTyped(Overlay *dialog);
