@@ -12,6 +12,7 @@
 #include "ui/widgets/fields/dates/date_field.h"
 #include "ui/widgets/fields/form.h"
 #include "ui/widgets/fields/number_field.h"
+#include "ui/widgets/overlays/app_error.h"
 
 namespace {
 
@@ -105,9 +106,16 @@ private:
             new TextField(texts.cashExchangeCustomerPhoneLabel(), entry.customerPhone.value_or(QString()));
         connect(m_name, &ChoiceField::chosen, this, [this](const QVariant &customer) {
             m_picked = customer.value<Customer>();
-            if (!m_picked->phone.isEmpty())
+            if (!m_picked->phone.isEmpty() || m_phone->text() == m_formerPhone)
                 m_phone->setText(m_picked->phone);
         });
+        if (entry.customerId)
+            ask(
+                this,
+                [id = *entry.customerId](Database &db) { return CustomerService::getCustomerById(db, id); },
+                [this](const std::optional<Customer> &former) {
+                    m_formerPhone = former.value_or(Customer()).phone;
+                });
         // Under another name, the number that came with the picked customer is a stranger's.
         connect(m_name, &TextField::edited, this, [this](const QString &name) {
             if (!m_picked || name.trimmed() == m_picked->name)
@@ -142,6 +150,8 @@ private:
 
     bool m_upiToCash;
     std::optional<Customer> m_picked;
+    /// That of the customer to whom the edited entry belonged.
+    QString m_formerPhone;
     Loader m_suggestions;
     NumberField *m_amount;
     NumberField *m_fee;

@@ -57,7 +57,8 @@ TEST_F(CashDeskTest, AnExchangeIsRecordedOnceAndCorrected) {
 
 TEST_F(CashDeskTest, OnlyAChosenSuggestionBringsACustomerAndTheirNumber) {
     inDatabase([](Database &db) {
-        CustomerService::insertBatch(db, {{.id = "d", .name = "Dorjee Ansari", .phone = "98"}});
+        CustomerService::insertBatch(
+            db, {{.id = "d", .name = "Dorjee Ansari", .phone = "98"}, {.id = "m", .name = "Mira"}});
     });
     open("admin");
     const auto book = [this](const QString &typed, const QList<Qt::Key> &keys) {
@@ -77,6 +78,19 @@ TEST_F(CashDeskTest, OnlyAChosenSuggestionBringsACustomerAndTheirNumber) {
               QStringList({"Dorjee Ansar", "", ""}));
     EXPECT_EQ(book("Dorjee", {Qt::Key_Down, Qt::Key_Return, Qt::Key_Backspace, Qt::Key_I, Qt::Key_Return}),
               QStringList({"Dorjee Ansari", "", ""}));
+
+    for (const char *typed : {"", "77"}) {
+        book("Dorjee", {Qt::Key_Down, Qt::Key_Return});
+        act("Edit");
+        if (*typed)
+            type(texts.cashExchangeCustomerPhoneLabel(), typed);
+        type(texts.cashExchangeCustomerNameLabel(), "Mira");
+        key(Qt::Key_Down);
+        key(Qt::Key_Return);
+        press("Save");
+        EXPECT_EQ(listed()[0].customerId, "m");
+        EXPECT_EQ(listed()[0].customerPhone.value_or(""), typed);
+    }
 }
 
 TEST(CashTexts, ADayIsWrittenInTheOrderOfItsLanguage) {
