@@ -1,5 +1,6 @@
 #include "ui/widgets/fields/text_field.h"
 
+#include "core/text/plain_text.h"
 #include "ui/theme/draw.h"
 
 #include <QLineEdit>
@@ -13,10 +14,15 @@ QString inOneLine(QString text) {
     return text.contains('\n') ? text.split('\n', Qt::SkipEmptyParts).join(' ') : text;
 }
 
+/// Passwords stay as they are: each of their signs counts, seen or not.
+bool isPassword(const QLineEdit *edit) {
+    return edit->inputMethodHints() & Qt::ImhSensitiveData;
+}
+
 /// Cuts what is typed or pasted before it gets into the text.
 class TypingGate : public QValidator {
 public:
-    TypingGate(QLineEdit *edit, const TypingRule &rule) : QValidator(edit), m_rule(rule) {}
+    TypingGate(QLineEdit *edit, const TypingRule &rule) : QValidator(edit), m_edit(edit), m_rule(rule) {}
 
     State validate(QString &text, int &cursor) const override {
         if (m_open || m_known.contains(text))
@@ -28,9 +34,11 @@ public:
             ++same;
         const QString before = text.left(same);
         const QString typed = text.mid(same, cursor - same);
-        const QString kept = m_rule.apply(before, inOneLine(typed), after);
+        const QString line = inOneLine(typed);
+        const QString kept = m_rule.apply(before, isPassword(m_edit) ? line : plainText(line), after);
         if (!typed.isEmpty() && kept.isEmpty())
             return Invalid;
+        m_hasCut = m_hasCut || kept != typed;
         text = before + kept + after;
         cursor = int(same + kept.size());
         return Acceptable;
@@ -44,17 +52,30 @@ public:
     }
 
     void setBefore(const QString &text) {
+        // Qt has forgotten how to undo a change that was cut here, so it is made again.
+        if (std::exchange(m_hasCut, false)) {
+            const QSignalBlocker blocker(m_edit);
+            const int cursor = m_edit->cursorPosition();
+            m_open = true;
+            m_edit->setText(m_before);
+            m_edit->selectAll();
+            m_edit->insert(text);
+            m_edit->setCursorPosition(cursor);
+            m_open = false;
+        }
         m_before = text;
-        if (!m_rule.isEmpty())
+        if (!m_rule.isEmpty() || plainText(text) != text)
             m_known.insert(text);
     }
 
 private:
+    QLineEdit *m_edit;
     const TypingRule &m_rule;
     QString m_before;
     /// Earlier texts, which undo must be able to bring back whole.
     QSet<QString> m_known;
     bool m_open = false;
+    mutable bool m_hasCut = false;
 };
 
 /// A line edit without a frame or inner margin. Without the focus, a long text ends in an ellipsis.

@@ -1,4 +1,5 @@
 #include "ui/widgets/fields/number_field.h"
+#include "ui/widgets/fields/password_field.h"
 #include "ui/widgets/fields/search_field.h"
 #include "ui/widgets/fields/text_area.h"
 
@@ -60,6 +61,26 @@ TEST(TextFieldTest, pastedLinesBecomeOne) {
     TextField field("Name");
     paste(&field, "Red\r\nApple\n500g");
     EXPECT_EQ(field.text(), "Red Apple 500g");
+}
+
+TEST(TextFieldTest, whatNobodySeesIsLeftOutOfWhatComesIn) {
+    const QString pasted = "\u202a+91\u00a098250\t12345\u202c \u0915\u094d\u200d\u0937";
+    const QString plain = "+91 98250 12345 \u0915\u094d\u200d\u0937";
+    TextField field("Phone", "\u200e98");
+    EXPECT_EQ(field.text(), "\u200e98") << "stored before";
+    paste(&field, pasted);
+    EXPECT_EQ(field.text(), "\u200e98" + plain);
+    field.selectAll();
+    QInputMethodEvent composed;
+    composed.setCommitString(pasted);
+    QApplication::sendEvent(field.focusProxy(), &composed);
+    EXPECT_EQ(field.text(), plain);
+    QTest::keyClick(field.focusProxy(), Qt::Key_Z, Qt::ControlModifier);
+    EXPECT_EQ(field.text(), "\u200e98" + plain);
+
+    PasswordField password("Password");
+    paste(&password, pasted);
+    EXPECT_EQ(password.text(), pasted);
 }
 
 TEST(TextAreaTest, limitAndAllowedCharactersActOnTypingAndPastingAlone) {
