@@ -7,6 +7,7 @@
 #include "core/storage/disk/folders.h"
 #include "core/text/app_localizations.h"
 #include "core/text/formatters.h"
+#include "core/text/plain_text.h"
 
 #include <QDir>
 #include <QUrl>
@@ -71,7 +72,7 @@ QString CustomerMessage::whatsAppUri() const {
 std::optional<QString> WhatsAppShareService::normalizePhone(const QString &phone,
                                                             const QString &currencyCode) {
     // "+44 (0)20 ..." shows the 0 to those who call from within the country.
-    QString written = withPlainDigits(phone).trimmed();
+    QString written = withPlainDigits(plainText(phone)).trimmed();
     if (!written.startsWith("(0)"))
         written.remove("(0)");
     QString digits = written.mid(written.startsWith("00") ? 2 : 0);

@@ -12,9 +12,16 @@ Condition &Condition::addIn(const QString &column, const QStringList &texts) {
 Condition &Condition::addSearch(const QStringList &columns, const QString &text, Wildcards wildcards) {
     const bool work = wildcards == Wildcards::Work;
     const QString pattern = searchPattern(work ? QString(text).replace("\\", "\\\\") : escapedForLike(text));
+    // Names from web pages have no-break blanks. Only what matches with any sign in their place is looked at
+    // closely, which takes no time in long lists.
+    const QString anyBlank = QString(pattern).replace(' ', '_');
     QStringList alternatives;
     for (const QString &column : columns) {
         alternatives.append(column + " LIKE ? ESCAPE '\\'");
+        m_values.append(anyBlank);
+        if (anyBlank == pattern)
+            continue;
+        alternatives.last() += " AND replace(" + column + ", char(160), ' ') LIKE ? ESCAPE '\\'";
         m_values.append(pattern);
     }
     return add("(" + alternatives.join(" OR ") + ")");

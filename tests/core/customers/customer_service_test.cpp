@@ -14,7 +14,7 @@ protected:
             db,
             {{.id = "b", .name = "Asha", .email = "a_b@x.in", .gstin = "24AAA", .businessName = "Asha & Co"},
              {.id = "a", .name = "ravi", .phone = "98 76", .businessName = " \t\r\n"},
-             {.id = "c", .name = "Zoya", .address = "12 Hill Road", .gstin = "\n"}});
+             {.id = "c", .name = "Zoya", .address = "12\u00a0Hill Road", .gstin = "\n"}});
         db->run("UPDATE customers SET business_name = NULL WHERE id = 'c'");
     }
 
@@ -43,6 +43,7 @@ TEST_F(CustomerServiceTest, WhatTheListShows) {
                  {{.search = "_"}, "b"},
                  {{.search = "%"}, ""},
                  {{.search = " hill"}, "c"},
+                 {{.search = " h ll"}, ""},
                  {{.search = " ravi"}, ""},
                  {{.search = "'"}, ""},
                  {{.search = "9876"}, "a"},
@@ -111,10 +112,15 @@ TEST_F(CustomerServiceTest, APhoneNumberIsFoundWhileItIsTyped) {
     const struct {
         const char *stored;
         const char *typed;
-    } cases[] = {{"+91 98765 43210", "9876543210"}, {"098765 43210", "98765-43210"},
-                 {"919876543210", "98765 43210"},   {"9876543210", "+91 98765 43210"},
-                 {"९८७६५ ४३२१०", "098765.43210"},   {"(0413) 111012", "0413111012"},
-                 {"413111012", "(0413) 111012"},    {"+91 98765 43210", "43210"}};
+    } cases[] = {{"+91 98765 43210", "9876543210"},
+                 {"098765 43210", "98765-43210"},
+                 {"919876543210", "98765 43210"},
+                 {"9876543210", "+91 98765 43210"},
+                 {"९८७६५ ४३२१०", "098765.43210"},
+                 {"(0413) 111012", "0413111012"},
+                 {"413111012", "(0413) 111012"},
+                 {"+91 98765 43210", "43210"},
+                 {"\u202a+91\u00a098765\u00a043210\u202c", "+91 98765 43210"}};
     for (const auto &[stored, typed] : cases) {
         db->run("UPDATE customers SET phone = ? WHERE id = 'c'", QString(stored));
         int digits = 0;
