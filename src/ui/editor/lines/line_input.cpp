@@ -13,10 +13,10 @@ QString withoutDecimals(const QString &number) {
 }
 
 double quantityOf(const LineInput &input, const EditorSettings &settings, double before) {
+    const double untyped = input.mode == LineMode::Change ? before : 1;
     if (!settings.showQuantity)
-        return 1;
-    return TypedNumbers::read(input.quantity, TypedNumbers::Kind::Quantity)
-        .value_or(input.mode == LineMode::Change ? before : 1);
+        return untyped;
+    return TypedNumbers::read(input.quantity, TypedNumbers::Kind::Quantity).value_or(untyped);
 }
 
 /// The line as the credit note began with it. In a reopened draft that is the one with its product and, if

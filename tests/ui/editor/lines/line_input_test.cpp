@@ -81,6 +81,10 @@ TEST(LineInput, AChangedLineKeepsWhatIsNotTypedAnew) {
     EXPECT_EQ(changed.discount, 12.5);
     EXPECT_EQ(changed.quantity, 3.5);
     EXPECT_EQ(changed.unit, "") << "the product's own unit must not come back";
+
+    EditorState withoutQuantities = shop();
+    withoutQuantities.settings.showQuantity = false;
+    EXPECT_EQ(lineOf(LineInput::changing(before), withoutQuantities, before).quantity, 3.5);
 }
 
 TEST(LineInput, APartReturnTakesItsPartOfTheAmountsForTheWholeLine) {
