@@ -53,7 +53,7 @@ void changeCompany(QWidget *asker, std::function<void(DatabaseHelper &)> work, F
 
 std::function<void(DatabaseHelper &)> adminOfOpenCompany() {
     return [actor = Session::instance().user().id,
-            opened = DatabaseJobs::helper().generation()](DatabaseHelper &helper) {
+            opened = DatabaseJobs::knownGeneration()](DatabaseHelper &helper) {
         if (helper.generation() != opened)
             throw Refusal(AppLocalizations::of().refusalCompanyChanged());
         UserAdministration::requireAdmin(helper.database(), actor);

@@ -190,15 +190,19 @@ TEST_F(AdministrationTest, ARestoreNeverLandsInTheCompanyThatWasOpenedMeanwhile)
     press("OK");
     act("Restore");
     QSemaphore confirmed;
+    QSemaphore opened;
     changeFile(
         &page,
-        [&confirmed](DatabaseHelper &helper) {
+        [&](DatabaseHelper &helper) {
             confirmed.acquire();
             CompanyAdministration::createCompany(helper, {"Second", "bela", "x"});
+            opened.release();
         },
         [] {}, {});
     findButton(page, "Confirm")->click();
     confirmed.release();
+    opened.acquire();
+    changeFile(&page, adminOfOpenCompany(), [] { ADD_FAILURE() << "asked before the window knew"; }, {});
     finish();
     EXPECT_EQ(usernames(), QStringList("bela"));
 }

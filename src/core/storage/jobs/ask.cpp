@@ -62,8 +62,10 @@ public:
     void deliver(int id, std::function<void(DatabaseJobs::Reply &)> give) {
         QMetaObject::invokeMethod(
             qApp,
-            [this, id, give = std::move(give)] {
+            [this, id, give = std::move(give), generation = helper.generation()] {
                 DatabaseJobs::Reply reply = m_replies.take(id);
+                if (reply.access == DatabaseJobs::Access::File)
+                    knownGeneration = generation;
                 if (give && reply.asker)
                     give(reply);
             },
@@ -75,6 +77,8 @@ public:
     DatabaseHelper helper;
     /// Of the window's thread: each job takes its copy along.
     std::function<void(Database &)> writeCondition;
+    /// Of the window's thread, too.
+    int knownGeneration = 0;
 
 private:
     void end() {
@@ -139,8 +143,9 @@ namespace DatabaseJobs {
 void post(Access access, std::function<void(DatabaseHelper &)> work, Reply reply, Outdated outdated) {
     Jobs &jobs = Jobs::instance();
     Q_ASSERT(QThread::currentThread() == qApp->thread());
+    reply.access = access;
     const int id = jobs.add(std::move(reply));
-    const int generation = jobs.helper.generation();
+    const int generation = jobs.knownGeneration;
     if (access == Access::Write && jobs.writeCondition)
         work = [condition = jobs.writeCondition, write = std::move(work)](DatabaseHelper &helper) {
             helper.database().transaction([&] {
@@ -171,6 +176,10 @@ void postAside(std::function<void()> work, Reply reply) {
 
 bool idle() {
     return Jobs::instance().idle();
+}
+
+int knownGeneration() {
+    return Jobs::instance().knownGeneration;
 }
 
 DatabaseHelper &helper() {

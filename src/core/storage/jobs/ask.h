@@ -27,6 +27,7 @@ struct Reply {
     QPointer<QObject> asker;
     std::function<void()> answer;
     FailureHandler failed;
+    Access access = Access::Read;
 };
 
 void post(Access access, std::function<void(DatabaseHelper &)> work, Reply reply, Outdated outdated = {});
@@ -37,7 +38,10 @@ void postAside(std::function<void()> work, Reply reply);
 /// True when no job waits or runs and every answer has arrived.
 bool idle();
 
-/// The helper that all jobs use. Only its `generation` is for the window's thread.
+/// The `DatabaseHelper::generation` that the window was last told of.
+int knownGeneration();
+
+/// The helper that all jobs use, on their thread.
 DatabaseHelper &helper();
 
 /// Carries a job's result from the database thread to the window's.

@@ -95,18 +95,26 @@ TEST_F(AskTest, AClosedPageGetsNoAnswerButItsWorkIsDone) {
 }
 
 TEST_F(AskTest, AJobNeverReachesAnotherFile) {
+    QSemaphore opened;
+    const auto write = [this] {
+        change(
+            &window, [](Database &db) { db.run("INSERT INTO notes VALUES ('a')"); },
+            [] { ADD_FAILURE() << "answered"; }, unexpected);
+    };
     holdThread();
     changeFile(
         &window,
-        [](DatabaseHelper &helper) {
+        [&opened](DatabaseHelper &helper) {
             helper.switchToFile("other.db");
             helper.database().execute("CREATE TABLE IF NOT EXISTS notes (text TEXT)");
+            opened.release();
         },
         [] {}, unexpected);
-    change(
-        &window, [](Database &db) { db.run("INSERT INTO notes VALUES ('a')"); },
-        [] { ADD_FAILURE() << "answered"; }, unexpected);
+    write();
     gate.release();
+    opened.acquire();
+    // The window hasn't heard of the other file yet.
+    write();
     settle();
     EXPECT_EQ(rows(), 0);
 }
