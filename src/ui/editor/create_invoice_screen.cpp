@@ -106,12 +106,7 @@ void CreateInvoiceScreen::addShortcuts() {
         else
             m_saving->finish();
     });
-    add("Ctrl+Q", [this] {
-        if (!m_model->state().isFormShown())
-            startAnew();
-        else if (m_model->state().isEditing)
-            createNew();
-    });
+    add("Ctrl+Q", [this] { leaveStored(); });
     const auto unlessLocked = [this](void (ItemsSection::*action)()) {
         return [this, action] {
             if (!m_model->state().lockedByCreditNote)
@@ -135,6 +130,13 @@ void CreateInvoiceScreen::askToLeave(LeaveGuard::Answer answer) {
         m_saving->whenEnded(answer);
     };
     askAboutUnsaved(this, texts.createInvoiceUnsavedChangesMessage(), texts.actionSave(), save, answer);
+}
+
+void CreateInvoiceScreen::leaveStored() {
+    if (!m_model->state().isFormShown())
+        startAnew();
+    else if (m_model->state().isEditing || m_arguments.invoice)
+        createNew();
 }
 
 void CreateInvoiceScreen::createNew() {

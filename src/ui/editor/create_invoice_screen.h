@@ -18,6 +18,10 @@ class CreateInvoiceScreen : public QWidget {
 public:
     explicit CreateInvoiceScreen(const EditorArguments &arguments);
 
+    /// Begins a new invoice in place of a stored document, also while that is loading. One that isn't stored
+    /// yet stays.
+    void leaveStored();
+
 private:
     void load();
     void showLoaded();

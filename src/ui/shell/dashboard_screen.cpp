@@ -4,6 +4,7 @@
 #include "core/company/settings_service.h"
 #include "core/records/document_type.h"
 #include "ui/dialogs/help_search_dialog.h"
+#include "ui/editor/create_invoice_screen.h"
 #include "ui/session/company_change.h"
 #include "ui/session/session.h"
 #include "ui/session/state/state_cells.h"
@@ -106,8 +107,11 @@ void DashboardScreen::resizeEvent(QResizeEvent *event) {
 }
 
 void DashboardScreen::selectTab(int number) {
-    if (number == *m_page)
+    if (number == *m_page) {
+        if (auto *editor = qobject_cast<CreateInvoiceScreen *>(m_host->currentWidget()))
+            editor->leaveStored();
         return;
+    }
     if (number == MainPage::Editor)
         return createDocumentOfType(DocumentType::invoice);
     leave([this, number] { showPage(number); });

@@ -64,8 +64,8 @@ protected:
         press("Save Purchase Bill");
     }
 
+    /// From any page, also from the editor with the sale before.
     void sellTea(const char *quantity) {
-        go(MainPage::Invoices);
         go(MainPage::Editor);
         press(texts.createInvoiceSelectExistingCustomerButton());
         key(Qt::Key_Return);
@@ -166,6 +166,8 @@ TEST_F(OneShopTest, EveryPageTellsTheSameAfterARestore) {
     openBackups();
     press("Create DB Backup");
     press("OK");
+    go(MainPage::Invoices);
+    act("Edit");
     sellTea("4");
     go(MainPage::Dashboard);
     EXPECT_THAT(shown(), HasSubstr("Outstanding, Rs. 714.20"));
