@@ -220,8 +220,14 @@ void DashboardScreen::readSwitches() {
 void DashboardScreen::manageCompanies() {
     PageStack::of(this).push([here = QPointer(this)] {
         return new CompanyManagementScreen(CompanyManagementScreen::WayBack::Arrow, [here] {
-            if (here)
-                here->readCompanies();
+            if (!here)
+                return;
+            here->readCompanies();
+            // Beneath, these two still have the former name and would store it again.
+            auto *settings = qobject_cast<SettingsHub *>(here->m_host->currentWidget());
+            for (const SettingsSection section : {SettingsSection::Company, SettingsSection::Companies})
+                if (settings && settings->place()->section == section)
+                    settings->open(section);
         });
     });
 }
