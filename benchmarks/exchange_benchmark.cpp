@@ -73,9 +73,15 @@ void zipTime(benchmark::State &state) {
 
 /// What `work` writes is taken back.
 double secondsInTransaction(Database &db, const std::function<void()> &work) {
-    db.run("BEGIN");
-    const double seconds = processorSecondsOf(work);
-    db.run("ROLLBACK");
+    struct TakenBack {};
+    double seconds = 0;
+    try {
+        db.transaction([&] {
+            seconds = processorSecondsOf(work);
+            throw TakenBack();
+        });
+    } catch (const TakenBack &) {
+    }
     return seconds;
 }
 
