@@ -5,9 +5,11 @@
 #include "core/text/app_localizations.h"
 #include "core/text/csv.h"
 #include "core/text/csv_reader.h"
-#include "core/text/phone_numbers.h"
 
+#include <QLocale>
 #include <QRegularExpression>
+
+#include <cmath>
 
 namespace {
 
@@ -65,6 +67,34 @@ QDate readDate(const QString &cell, DateFormatOption order) {
     return {};
 }
 
+/// Whether the cell is the stored day, in whatever order a spreadsheet's region writes it.
+bool isSameDay(const QString &cell, const QString &stored) {
+    const std::optional<QDate> day = TextForm<QDate>::read(stored);
+    return day && !TextForm<QDate>::read(cell) &&
+           (readDate(cell, DateFormatOption::ddMmmyyyy) == day ||
+            readDate(cell, DateFormatOption::mmddyyyy) == day);
+}
+
+/// Whether the cell is the stored text as a plain number: 713 of 0713, 2000 of 2E3, 1.5 of 1.50. By the signs
+/// of three regions, since one spreadsheet writes 1234 for 1.234 and another for 1,234.
+bool isSameNumber(const QString &cell, const QString &stored) {
+    // This is asked for each cell that was edited.
+    if (cell[0] != '0' && !stored.contains(cell[0]))
+        return false;
+    // Beyond 15 digits two texts could be the same number.
+    constexpr double mostExact = 1e15;
+    static const QLocale regions[] = {QLocale("en_IN"), QLocale("de"), QLocale("fr")};
+    for (const QLocale &region : regions) {
+        bool isNumber = false;
+        const double number = region.toDouble(stored, &isNumber);
+        if (isNumber && std::abs(number) < mostExact &&
+            cell == QString::number(number, 'f', QLocale::FloatingPointShortest)
+                        .replace('.', region.decimalPoint()))
+            return true;
+    }
+    return false;
+}
+
 } // namespace
 
 CellFault CellReader::flag(const QString &cell, bool &value) {
@@ -84,11 +114,7 @@ CellFault CellReader::text(const QString &cell, QString &value) {
 }
 
 CellFault CellReader::phone(const QString &cell, QString &value) {
-    if (isRounded(cell))
-        return CellFault::Phone;
-    if (const PhoneNumber number(cell); number.isEmpty() || !number.isSameAs(PhoneNumber(value)))
-        value = cell;
-    return CellFault::None;
+    return text(cell, value) == CellFault::None ? CellFault::None : CellFault::Phone;
 }
 
 CellFault CellReader::date(const QString &cell, QString &value, DateFormatOption order) {
@@ -126,6 +152,11 @@ QString CsvTable::shortened(const QString &cell) {
 
 QString CsvTable::cleaned(const QString &cell) {
     return stripCsvFormulaGuard(cell.trimmed()).trimmed();
+}
+
+bool CsvTable::repeats(const QString &cell, const QString &stored) {
+    const QString text = cleaned(stored);
+    return cell == text || (!cell.isEmpty() && (isSameNumber(cell, text) || isSameDay(cell, text)));
 }
 
 int CsvTable::columnOf(const QString &header, int nth) const {

@@ -46,7 +46,6 @@ CellFault number(const QString &cell, Number &value, double most,
 CellFault flag(const QString &cell, bool &value);
 /// A long number that a spreadsheet has rounded is a fault.
 CellFault text(const QString &cell, QString &value);
-/// A spreadsheet drops the zero in front, so what is stored stays while it means the same number.
 CellFault phone(const QString &cell, QString &value);
 /// Becomes a date key. The cell is written as one, or in the company's order.
 CellFault date(const QString &cell, QString &value, DateFormatOption order);
@@ -70,6 +69,10 @@ public:
     /// Trimmed and without its formula guard.
     static QString cleaned(const QString &cell);
 
+    /// Whether the cell is the stored text, or what a spreadsheet makes of it: 713 of 0713, 3/4/2027 of
+    /// 2027-03-04. It isn't the other way round: whoever writes 0713 for 713 corrects it.
+    static bool repeats(const QString &cell, const QString &stored);
+
     /// `nth` tells apart columns of one name, from 0; -1 when there is none.
     int columnOf(const QString &header, int nth = 0) const;
     /// Empty where the column is missing or the row too short.
@@ -87,7 +90,7 @@ public:
             return error;
         for (const Column &column : columns) {
             const QString text = cell(row, column.place);
-            if (text == cleaned(column.write(record)))
+            if (repeats(text, column.write(record)))
                 continue;
             const CellFault fault = text.size() > longestCell ? CellFault::Length : column.read(record, text);
             if (fault != CellFault::None)

@@ -64,7 +64,7 @@ bool isLikeName(const QString &one, const QString &other) {
 bool changesNothing(const CsvTable &table, int row, const QList<Column> &columns, const Customer &stored) {
     return std::ranges::all_of(columns, [&](const Column &column) {
         const QString cell = table.cell(row, column.place);
-        if (cell == CsvTable::cleaned(column.write(stored)))
+        if (CsvTable::repeats(cell, column.write(stored)))
             return true;
         Customer changed = stored;
         return column.read(changed, cell) == CellFault::None && changed == stored;
@@ -129,7 +129,7 @@ QList<Pair> pairsOf(const CsvTable &table, const QList<Column> &columns, const Q
             if (!typed.isReachable() && !changesNothing(table, row, columns, customer))
                 continue;
             const auto isSame = [&](const Column &column) {
-                return CsvTable::cleaned(column.write(customer)) == table.cell(row, column.place);
+                return CsvTable::repeats(table.cell(row, column.place), column.write(customer));
             };
             const bool hasSameName = CustomerService::isSameName(typed.name, name);
             const bool hasEmail = !typed.email.isEmpty() && typed.email == CsvTable::cleaned(customer.email);

@@ -51,8 +51,11 @@ CellFault readType(const QString &cell, QString &value) {
 }
 
 CellFault readAlias(const QString &cell, std::optional<QString> &value) {
-    value = unlessBlank(cell);
-    return CellFault::None;
+    QString text;
+    const CellFault fault = CellReader::text(cell, text);
+    if (fault == CellFault::None)
+        value = unlessBlank(text);
+    return fault;
 }
 
 /// Without a valid code a product keeps its own.
@@ -173,23 +176,26 @@ Rights rightsToImport(Database &db, const QString &userId) {
     return rights;
 }
 
-/// As SQLite compares names: only A to Z have small letters.
+/// As SQLite compares names: only A to Z have small letters. But 0071 is 71, as in a spreadsheet.
 QString nameKey(QString name) {
     name = CsvTable::cleaned(name);
     for (QChar &character : name)
         if (character >= 'A' && character <= 'Z')
             character = QChar(character.unicode() + ('a' - 'A'));
-    return name;
+    constexpr double mostExact = 1e15;
+    const bool hasLetters = std::ranges::any_of(name, [](QChar sign) { return sign.isLetter(); });
+    const std::optional<double> number = hasLetters ? std::nullopt : Numbers::parse(name);
+    return number && *number < mostExact ? Numbers::toText(*number) : name;
 }
 
 /// A quick hash of a name. Names with the same `nameKey` have the same hash, since only visible ASCII
-/// characters count, without the apostrophe that protects from formulas. With it most names needn't be
-/// decoded.
+/// characters from 1 on count: no zeros, no points, and not the apostrophe that protects from formulas. With
+/// it most names needn't be decoded.
 quint32 sketchOf(std::string_view name) {
     constexpr uchar smallLetter = 'a' - 'A';
     quint32 sketch = 0;
     for (const uchar byte : name)
-        if (byte > ' ' && byte <= '~' && byte != '\'')
+        if (byte > '0' && byte <= '~')
             sketch = 31 * sketch + (byte | smallLetter);
     return sketch;
 }

@@ -147,7 +147,7 @@ TEST_F(CustomerCsvTest, APhoneThatIsWrittenOtherwiseIsStillTheSame) {
                   {.id = "2", .name = "Ravi", .phone = "n/a"}});
     EXPECT_EQ(check("name,phone,address\nA. Joshi,+91 98765 43210,Anand").duplicates.size(), 1);
     EXPECT_EQ(check("name,phone\nAsha,9876543211\nRavi,none\nMeena,6543210").newCount, 3);
-    EXPECT_EQ(import("name,email,phone,address\nAsha,a@x.in,09876543210,Pune").phone, "9876543210");
+    EXPECT_EQ(import("name,email,phone,address\nAsha,a@x.in,+977 9876543210,Pune").phone, "+977 9876543210");
 
     // Two that were stored before it was known each find themselves.
     const Customer again{

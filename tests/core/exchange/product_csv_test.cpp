@@ -74,6 +74,47 @@ TEST_F(ProductCsvTest, ProductsOfOneNameMeetTheirRowsInOrder) {
     EXPECT_EQ(ProductService::getProductById(company, "a")->price, 250);
 }
 
+TEST_F(ProductCsvTest, WhatASpreadsheetMakesOfACellIsNoEdit) {
+    const struct {
+        const char *header;
+        const char *stored;
+        const char *cell;
+        const char *result;
+    } cases[] = {{"hsn_code", "0713", "713", "0713"},
+                 {"hsn_code", "713", "0713", "0713"},
+                 {"hsn_code", "0713", "714", "714"},
+                 {"hsn_code", "0713", "", ""},
+                 {"notes", "+919800011122", "919800011122", "+919800011122"},
+                 {"notes", "919800011122", "+919800011122", "+919800011122"},
+                 {"notes", "2E3", "2000", "2E3"},
+                 {"notes", "2000", "2E3", "2E3"},
+                 {"notes", "1.50", "1.5", "1.50"},
+                 {"notes", "1.5", "1.50", "1.50"},
+                 {"notes", "1,50", "1,5", "1,50"},
+                 {"notes", "50,000", "50000", "50,000"},
+                 {"notes", "12345678901234567", "12345678901234568", "12345678901234568"},
+                 {"notes", "2027-03-04", "3/4/2027", "2027-03-04"},
+                 {"notes", "2027-03-04", "2027-03-04 10:30", "2027-03-04 10:30"},
+                 {"notes", "3/4/2027", "2027-03-04", "2027-03-04"},
+                 {"expiry_date", "2027-03-04", "3/4/2027", "2027-03-04"},
+                 {"expiry_date", "2027-03-04", "04-03-2027", "2027-03-04"},
+                 {"expiry_date", "2027-03-04", "3/5/2027", "2027-05-03"},
+                 {"default_discount", "12.5", "125", "125.0"}};
+    for (const auto &[header, stored, cell, result] : cases) {
+        const QByteArray start = QByteArray("name,price,") + header + "\nTea,1,";
+        company->transaction([&] {
+            ProductService::deleteProduct(company, "1");
+            ProductService::insertProduct(company, {.id = "1", .name = "Tea"});
+            import(start + '"' + stored + '"');
+            import(start + '"' + cell + '"');
+        });
+        EXPECT_EQ(CsvTable(exported(), ProductCsv::format()).cell(0, header), result)
+            << stored << ' ' << cell;
+    }
+    ProductService::insertProduct(company, {.id = "2", .name = "007"});
+    EXPECT_EQ(check("name,price\n7,1").newCount, 0);
+}
+
 TEST_F(ProductCsvTest, FilesThatDoNotFitAreRefused) {
     const std::pair<QByteArray, const char *> cases[] = {
         {"", "CSV file is empty."},
@@ -146,6 +187,7 @@ TEST_F(ProductCsvTest, AFilledCellIsWhatItSaysOrItsRowIsSkipped) {
                  {"low_stock_limit", "few", skipped},
                  {"quick_code", "a b", ""},
                  {"sku_code", "8.90126E+12", skipped},
+                 {"alias_name", "8.90126E+12", skipped},
                  {"expiry_date", "2026/11/8", "2026-11-08"},
                  {"expiry_date", "08-11-2026", "2026-11-08"},
                  {"expiry_date", "8.11.2026", "2026-11-08"},
@@ -233,7 +275,7 @@ TEST_F(ProductCsvTest, DatesMayStandInTheCompanysOrder) {
                  {DateFormatOption::ddMmmyyyy, "15-Jan-2030", "2030-01-15"},
                  {DateFormatOption::ddMmmyyyy, "5/1/2030", "2030-01-05"},
                  {DateFormatOption::yyyymmdd, "2030.1.5", "2030-01-05"},
-                 {DateFormatOption::yyyymmdd, "5/1/2030", nullptr}};
+                 {DateFormatOption::yyyymmdd, "6/1/2030", nullptr}};
     for (const auto &[format, cell, stored] : cases) {
         SettingsService::setSetting(company, SettingKey::dateFormat, format);
         const ImportPlan plan = check(QByteArray("name,price,expiry_date\nTea,1,") + cell);
