@@ -244,6 +244,49 @@ Row storedRow(Database &db, const QString &id) {
     return {*product, ProductService::getProductMetadata(db, id).value_or(ProductMetadata{.productId = id})};
 }
 
+/// How much of a stored product the row repeats. Its quick code says more than all other cells, and the
+/// price, which is what people change, a little less than any.
+qsizetype likeness(const CsvTable &table, int row, const QList<Column> &columns, const Row &stored) {
+    qsizetype sum = 0;
+    for (const Column &column : columns)
+        if (column.place >= 0 && CsvTable::repeats(table.cell(row, column.place), column.write(stored)))
+            sum += column.header == "quick_code" ? 2 * columns.size() : column.header == "price" ? 1 : 2;
+    return sum;
+}
+
+/// For each row the id of the stored product that it overwrites, if there is one. Of several with its name
+/// that is the one it is most like, or else the next one in their order.
+QStringList matchesOf(Database &db, const CsvTable &table, const QList<Column> &columns) {
+    struct Pair {
+        int row;
+        QString id;
+        qsizetype likeness;
+    };
+    QHash<QString, QList<int>> rowsNamed;
+    for (int row = 0; row < table.rowCount(); ++row)
+        rowsNamed[nameKey(table.cell(row, "name"))].append(row);
+    const QHash<QString, QStringList> stored = namedProducts(db, table);
+    QList<Pair> pairs;
+    for (const auto &[name, ids] : stored.asKeyValueRange())
+        for (const QString &id : ids) {
+            const bool isAlone = ids.size() == 1;
+            const Row product = isAlone ? Row() : storedRow(db, id);
+            for (const int row : rowsNamed[name])
+                pairs.append({row, id, isAlone ? 0 : likeness(table, row, columns, product)});
+        }
+    std::ranges::stable_sort(pairs, std::greater(), &Pair::likeness);
+    QStringList matches(table.rowCount());
+    QSet<QString> taken;
+    // A row too many means one of them again.
+    for (const bool isSecondTurn : {false, true})
+        for (const Pair &pair : std::as_const(pairs))
+            if (matches[pair.row].isEmpty() && (isSecondTurn || !taken.contains(pair.id))) {
+                matches[pair.row] = pair.id;
+                taken.insert(pair.id);
+            }
+    return matches;
+}
+
 /// A row that can be imported, and the product that it overwrites; without an id it is a new one.
 struct ValidRow {
     int row;
@@ -350,18 +393,14 @@ CsvFormat format() {
 ImportPlan check(Database &db, const CsvTable &table, const QString &userId) {
     const bool hidesPurchasePrice = rightsToImport(db, userId).hidesPurchasePrice;
     const QList<Column> columns = columnsIn(table, db, hidesPurchasePrice);
-    const QHash<QString, QStringList> stored = namedProducts(db, table);
+    const QStringList matches = matchesOf(db, table, columns);
     const QString symbol = SettingsService::getCurrency(db).symbol;
     const AmountSeparator separator = SettingsService::getSetting(db, SettingKey::amountSeparator);
 
     ImportPlan plan;
     QList<ValidRow> rows;
-    QHash<QString, int> met;
     for (int row = 0; row < table.rowCount(); ++row) {
-        // The second row of a name means the second product of that name; without one, the first again.
-        const QString key = nameKey(table.cell(row, "name"));
-        const QStringList ids = stored.value(key);
-        const QString id = ids.value(met[key]++, ids.value(0));
+        const QString id = matches[row];
         Row read = storedRow(db, id);
         if (const QString error = table.read(row, columns, read); !error.isEmpty()) {
             plan.errors.append(error);

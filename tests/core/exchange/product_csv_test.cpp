@@ -74,6 +74,24 @@ TEST_F(ProductCsvTest, ProductsOfOneNameMeetTheirRowsInOrder) {
     EXPECT_EQ(ProductService::getProductById(company, "a")->price, 250);
 }
 
+TEST_F(ProductCsvTest, ProductsOfOneNameAreToldApart) {
+    for (const Product &product : {Product{.id = "a", .name = "Shirt", .price = 500, .quickCode = "SH1"},
+                                   Product{.id = "b", .name = "Shirt", .price = 450, .quickCode = "SH2"},
+                                   Product{.id = "c", .name = "Sari", .price = 900, .hsncode = "0071"},
+                                   Product{.id = "d", .name = "Sari", .price = 700, .hsncode = "0072"}})
+        ProductService::insertProduct(company, product);
+    const auto prices = [this] {
+        QList<double> all;
+        for (const Product &product : ProductService::getAllProducts(company))
+            all.append(product.price);
+        return all;
+    };
+    import("name,price,hsn_code,quick_code\nSari,900,72,\nShirt,500,,SH2\nSari,950,71,\nShirt,550,,SH1");
+    EXPECT_EQ(prices(), (QList<double>{550, 500, 950, 900}));
+    import("name,price,quick_code\nShirt,550,SH2");
+    EXPECT_EQ(prices(), (QList<double>{550, 550, 950, 900}));
+}
+
 TEST_F(ProductCsvTest, WhatASpreadsheetMakesOfACellIsNoEdit) {
     const struct {
         const char *header;
