@@ -27,7 +27,7 @@ CellFault readGender(const QString &cell, QString &value) {
 
 CellFault readAge(const QString &cell, std::optional<int> &value) {
     int age = value.value_or(0);
-    const CellFault fault = CellReader::number(cell, age, Customer::highestAge, TypedNumbers::Kind::Quantity);
+    const CellFault fault = CellReader::number(cell, age, Customer::highestAge);
     if (fault == CellFault::None)
         value = cell.isEmpty() ? std::nullopt : std::optional(age);
     return fault;

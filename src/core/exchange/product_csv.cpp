@@ -69,7 +69,7 @@ CellFault readLimit(const QString &cell, std::optional<int> &value) {
     if (cell.isEmpty())
         return CellFault::None;
     int limit = value.value_or(0);
-    const CellFault fault = CellReader::number(cell, limit, INT_MAX, TypedNumbers::Kind::Quantity);
+    const CellFault fault = CellReader::number(cell, limit, INT_MAX);
     if (fault == CellFault::None)
         value = limit;
     return fault;
@@ -81,6 +81,9 @@ Column column(const char *header, Message help, T Product::*member, CellFault (*
         const T &value = row.product.*member;
         if constexpr (requires { value.has_value(); })
             return value ? CsvCell(*value).text : QString();
+        else if constexpr (std::same_as<T, double>)
+            // The file may be opened where 3.333 means thousands.
+            return TypedNumbers::write(value, TypedNumbers::DecimalSign::Comma);
         else
             return CsvCell(value).text;
     };
@@ -127,9 +130,7 @@ QList<Column> columns(DateFormatOption dateFormat = {}) {
             +[](const QString &cell, int &rate) { return CellReader::number(cell, rate, 100, Kind::Rate); }),
         column(
             "stock", &Texts::productMgmtCsvDescStock<>, &Product::stock,
-            +[](const QString &cell, int &stock) {
-                return CellReader::number(cell, stock, INT_MAX, Kind::Quantity);
-            }),
+            +[](const QString &cell, int &stock) { return CellReader::number(cell, stock, INT_MAX); }),
         column("type", &Texts::productMgmtCsvDescType<>, &Product::type, readType),
         column("default_discount", &Texts::productMgmtCsvDescDefaultDiscount<>, &Product::defaultDiscount,
                readAmount),

@@ -2,6 +2,7 @@
 #include "core/company/settings_service.h"
 #include "core/exchange/product_csv.h"
 #include "core/products/product_service.h"
+#include "core/text/app_localizations.h"
 #include "support/shop.h"
 #include "support/stored_rows.h"
 
@@ -131,6 +132,18 @@ TEST_F(ProductCsvTest, WhatASpreadsheetMakesOfACellIsNoEdit) {
     }
     ProductService::insertProduct(company, {.id = "2", .name = "007"});
     EXPECT_EQ(check("name,price\n7,1").newCount, 0);
+}
+
+TEST_F(ProductCsvTest, ThreeDecimalsAreNoThousands) {
+    ProductService::insertProduct(company, {.id = "1", .name = "Tea", .price = 3.333});
+    EXPECT_TRUE(exported().contains("\"3.3330\""));
+    AppLocalizations::use(lookupAppLocalizations("es"));
+    for (const char *unclear : {"Tea,3.334", "Tea,\"3,333\"", "Tea,1,1.000"})
+        EXPECT_EQ(check(QByteArray("name,price,stock\n") + unclear).errors.size(), 1) << unclear;
+    EXPECT_EQ(check("name,price\nTea,3.333").errors, QStringList());
+    import("name,price\nTea,\"12,50\"");
+    AppLocalizations::use(lookupAppLocalizations("en"));
+    EXPECT_EQ(named("Tea").price, 12.5);
 }
 
 TEST_F(ProductCsvTest, FilesThatDoNotFitAreRefused) {
