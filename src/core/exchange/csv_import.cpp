@@ -170,6 +170,11 @@ QString CsvTable::missingName(int row) {
     return AppLocalizations::of().customerMgmtRowMissingNameMessage(lineOf(row));
 }
 
+void CsvTable::refuseLostLetters(const QString &name) {
+    if (name.contains('?') && std::ranges::none_of(name, [](QChar sign) { return sign.isLetter(); }))
+        throw Refusal(AppLocalizations::of().errorCsvNotUtf8());
+}
+
 QString CsvTable::surplus(int row) const {
     QStringList cells = m_rows[row].mid(m_headers.size() - 1);
     while (!cells.isEmpty() && cells.last().isEmpty())

@@ -91,6 +91,8 @@ public:
             const QString text = cell(row, column.place);
             if (repeats(text, column.write(record)))
                 continue;
+            if (column.header.endsWith("name"))
+                refuseLostLetters(text);
             const CellFault fault = text.size() > longestCell ? CellFault::Length : column.read(record, text);
             if (fault != CellFault::None)
                 return complaint(row, column.header, text, fault);
@@ -103,6 +105,8 @@ private:
     static constexpr int longestCell = 10000;
 
     static QString missingName(int row);
+    /// Spreadsheets that don't save in UTF-8 write "?" for each letter of most languages.
+    static void refuseLostLetters(const QString &name);
     /// The complaint about cells that no column has: a comma without quotes parts a text or an amount.
     QString surplus(int row) const;
     static QString complaint(int row, const QString &header, const QString &cell, CellFault fault);

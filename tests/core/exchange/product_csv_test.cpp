@@ -152,12 +152,15 @@ TEST_F(ProductCsvTest, FilesThatDoNotFitAreRefused) {
         {"qty,price", "CSV missing required column: \"name\""},
         {"name,qty", "CSV missing required column: \"price\""},
         {"\"name\";\"price\"\r\n\"Tea\";\"1,50\"", "The columns of this file are separated by semicolons."},
+        {"name,price\nTea,1\n???? ?????,1", "The file is not a text in UTF-8."},
         {" Name ,PRICE,qty", "Unknown column \"qty\". Expected: name, hsn_code, description, price,"},
         {"name,price" + QByteArray("\na,1").repeated(501), "CSV has 501 rows. Maximum is 500."}};
     for (const auto &[file, reason] : cases)
         EXPECT_TRUE(refusalOf([&, file = file] { check(file); }).startsWith(reason)) << reason;
     EXPECT_EQ(check("name,price" + QByteArray("\na,1").repeated(500)).newCount, 500);
     EXPECT_EQ(check(ProductCsv::sampleFile()).newCount, 3);
+    ProductService::insertProduct(company, {.id = "1", .name = "?"});
+    EXPECT_EQ(check(exported()).duplicates.size(), 1);
 }
 
 TEST_F(ProductCsvTest, WhateverIsStoredComesBackTheSame) {
