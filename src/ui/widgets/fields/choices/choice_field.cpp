@@ -1,6 +1,7 @@
 #include "ui/widgets/fields/choices/choice_field.h"
 
 #include "ui/theme/draw.h"
+#include "ui/widgets/overlays/kept_free.h"
 #include "ui/widgets/overlays/overlay.h"
 
 #include <QKeyEvent>
@@ -46,6 +47,8 @@ public:
     explicit Suggestions(ChoiceField *field)
         : QWidget(Overlay::pageOf(field)), m_field(field), m_list(new EntryList(parentWidget())) {
         hide();
+        // With the shadow, which covers the field: the text being typed stays in sight, too.
+        KeptFree::mark(this);
         setAttribute(Qt::WA_TransparentForMouseEvents);
         m_list->hide();
         m_list->setFocusPolicy(Qt::NoFocus);
