@@ -5,6 +5,7 @@
 #include "ui/theme/sizes.h"
 #include "ui/widgets/controls/button.h"
 #include "ui/widgets/controls/label.h"
+#include "ui/widgets/overlays/dialog_frame.h"
 #include "ui/widgets/overlays/kept_free.h"
 #include "ui/widgets/overlays/overlay.h"
 
@@ -52,6 +53,8 @@ QRect pageIn(const QWidget *window) {
 /// The areas of the controls that no bar may cover, the lowest first.
 QList<QRect> keptFree(const QWidget *window, const QWidget *bars) {
     QList<QRect> areas;
+    // The page below a dialog can't be pressed, and its buttons would push the bar into the dialog.
+    const bool hasDialog = std::ranges::any_of(window->findChildren<DialogFrame *>(), &QWidget::isVisible);
     for (const QWidget *control : window->findChildren<QWidget *>()) {
         const bool pressed = qobject_cast<const QAbstractButton *>(control) || control->inherits("DropDown");
         const bool marked = KeptFree::isMarked(control);
@@ -68,7 +71,8 @@ QList<QRect> keptFree(const QWidget *window, const QWidget *bars) {
         }
         const QRect area =
             control->visibleRegion().boundingRect().translated(control->mapTo(window, QPoint()));
-        if (marked || ((inPager || !scrolls) && (inDialog || area.bottom() > window->height() - footHeight)))
+        const bool inFoot = !hasDialog && area.bottom() > window->height() - footHeight;
+        if (marked || ((inPager || !scrolls) && (inDialog || inFoot)))
             areas.append(area);
     }
     std::ranges::sort(areas, std::greater(), &QRect::bottom);
