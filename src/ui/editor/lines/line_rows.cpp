@@ -32,10 +32,16 @@ Mark detail(const QString &label, const QString &value, Shade shade = {}) {
 Mark descriptionMark(const QString &text) {
     Mark mark = Marks::text(text, &QvPalette::mutedText);
     mark.rows = 2;
-    mark.paint = [text, height = mark.size.height()](QPainter &painter, const QRectF &area, bool) {
+    const auto draw = [text, height = mark.size.height()](QPainter &painter, const QRectF &area, bool) {
         const auto paint = area.height() > height ? Draw::elidedInTwoRows : Draw::elided;
-        paint(painter, area, text, Fonts::font(Text::Body), BrenkTokens::of().mutedText,
-              Qt::AlignLeft | Qt::AlignVCenter);
+        return paint(painter, area, text, Fonts::font(Text::Body), BrenkTokens::of().mutedText,
+                     Qt::AlignLeft | Qt::AlignVCenter);
+    };
+    mark.paint = draw;
+    mark.isCut = [draw](const QRectF &area) {
+        QPixmap nowhere(1, 1);
+        QPainter painter(&nowhere);
+        return draw(painter, area, false);
     };
     return mark;
 }

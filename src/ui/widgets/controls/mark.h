@@ -20,6 +20,8 @@ struct Mark {
     bool shrinks = false;
     /// Alone in a line that is too narrow for it, it takes so many rows before it is cut.
     int rows = 1;
+    /// Whether it is cut there, for one that takes several rows.
+    std::function<bool(const QRectF &area)> isCut = {};
     QString tip = {};
     /// A press on it does this.
     std::function<void()> pressed = {};

@@ -49,7 +49,8 @@ TableView::Target TableView::targetAt(QPoint position) {
             const int beside = placed.mark->pressed ? Gap::tight : 0;
             if (!placed.area.adjusted(-beside, -beside, beside, beside).contains(position))
                 continue;
-            const bool cut = placed.mark->shrinks && placed.area.width() < placed.mark->size.width();
+            const bool cut = placed.mark->shrinks && placed.area.width() < placed.mark->size.width() &&
+                             (!placed.mark->isCut || placed.mark->isCut(placed.area));
             return {index, placed.area, cut ? placed.mark->text : placed.mark->tip,
                     placed.mark->pressed ? placed.mark->pressed : content.pressed, placed.mark->repeats};
         }
