@@ -132,6 +132,7 @@ TEST_F(PickersTest, enterConfirmsThePeriodThatWasJustPicked) {
     press({Qt::Key_Return, Qt::Key_Down, Qt::Key_Return});
     // Somewhere else it begins the next one.
     press({Qt::Key_Up, Qt::Key_Return, Qt::Key_Right, Qt::Key_Return});
+    QTest::simulateEvent(QApplication::focusWidget(), true, Qt::Key_Return, {}, {}, true);
     EXPECT_FALSE(range.first.isValid());
     press({Qt::Key_Return});
     EXPECT_EQ(range, std::pair(QDate(2026, 11, 26), QDate(2026, 11, 27)));

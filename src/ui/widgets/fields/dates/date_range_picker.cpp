@@ -39,9 +39,10 @@ void DateRangePicker::take(QDate day) {
 
 bool DateRangePicker::eventFilter(QObject *watched, QEvent *event) {
     if (watched == m_calendar && event->type() == QEvent::KeyPress) {
-        const int key = static_cast<QKeyEvent *>(event)->key();
+        const auto *press = static_cast<QKeyEvent *>(event);
+        const bool enter = press->key() == Qt::Key_Return || press->key() == Qt::Key_Enter;
         // Where the arrow keys have left the last day, Enter begins another range.
-        if ((key == Qt::Key_Return || key == Qt::Key_Enter) && m_isNew && m_calendar->cursor() == m_to) {
+        if (enter && !press->isAutoRepeat() && m_isNew && m_calendar->cursor() == m_to) {
             m_confirm->click();
             return true;
         }
