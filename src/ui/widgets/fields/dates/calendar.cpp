@@ -18,9 +18,13 @@ constexpr int namesHeight = 16;
 constexpr int between = Gap::inner;
 constexpr char monthPattern[] = "MMMM yyyy";
 
-/// Weeks begin on Sunday.
+/// Weeks begin as they do in the window's language.
+int firstDay() {
+    return QLocale(AppLocalizations::of().localeName).firstDayOfWeek();
+}
+
 int columnOf(QDate day) {
-    return day.dayOfWeek() % week;
+    return (day.dayOfWeek() - firstDay() + week) % week;
 }
 
 int rowsOf(QDate month) {
@@ -231,7 +235,7 @@ void Calendar::paintEvent(QPaintEvent *) {
             Draw::text(
                 painter,
                 QRect(area.left() + column * daySize.width(), titleHeight, daySize.width(), namesHeight),
-                locale.standaloneDayName(column ? column : week, QLocale::NarrowFormat),
+                locale.standaloneDayName((firstDay() + column - 1) % week + 1, QLocale::NarrowFormat),
                 Fonts::font(Text::Smallest), colors.mutedText, Qt::AlignCenter);
         for (int day = 0; day < month(i).daysInMonth(); ++day) {
             const QDate date = month(i).addDays(day);
