@@ -122,7 +122,7 @@ private:
 
 } // namespace
 
-QWidget *greetingPanel(const QString &username) {
+QWidget *greetingPanel(Dashboard &dashboard) {
     const Texts &texts = Texts::of();
     const auto today = [](const QString &pattern) {
         return AppFormatters::formatShortDate(AppDate::now(), pattern);
@@ -135,15 +135,19 @@ QWidget *greetingPanel(const QString &username) {
     grid->setContentsMargins(Gap::cards, Gap::controls, Gap::cards, Gap::controls);
     grid->setVerticalSpacing(0);
     grid->setColumnStretch(0, 1);
-    grid->addWidget((new Label(texts.dashboardWelcomeBackMessage(username), Text::Heading, Weight::Bold,
-                               &QvPalette::inkText))
+    grid->addWidget((new Label(texts.dashboardWelcomeBackMessage(dashboard.user.username), Text::Heading,
+                               Weight::Bold, &QvPalette::inkText))
                         ->elided(),
                     0, 0);
     grid->addWidget(muted(texts.dashboardBusinessGlanceSubtitle())->elided(), 1, 0);
-    grid->addWidget(muted(today("dddd")), 0, 1, Qt::AlignRight);
-    grid->addWidget(
-        new Label(today(AppFormatters::dayPattern()), Text::Control, Weight::Regular, &QvPalette::inkText), 1,
-        1, Qt::AlignRight);
+    Label *weekday = muted({});
+    auto *day = new Label({}, Text::Control, Weight::Regular, &QvPalette::inkText);
+    grid->addWidget(weekday, 0, 1, Qt::AlignRight);
+    grid->addWidget(day, 1, 1, Qt::AlignRight);
+    dashboard.follow(panel, [=] {
+        weekday->setText(today("dddd"));
+        day->setText(today(AppFormatters::dayPattern()));
+    });
     return panel;
 }
 

@@ -4,5 +4,5 @@
 
 /// The greeting and the tiles at the top of every layout.
 
-QWidget *greetingPanel(const QString &username);
+QWidget *greetingPanel(Dashboard &dashboard);
 QWidget *quickActionTiles(const std::function<void(DashboardAction)> &onAction);

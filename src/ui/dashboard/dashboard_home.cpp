@@ -76,7 +76,7 @@ DashboardHome::DashboardHome(const User &currentUser, const DashboardCallbacks &
     column->setLayout(m_rows);
     m_rows->setContentsMargins(Gap::cards, Gap::cards, Gap::cards, Gap::cards);
     m_rows->setSpacing(Gap::controls);
-    m_rows->addWidget(greetingPanel(currentUser.username));
+    m_rows->addWidget(greetingPanel(m_dashboard));
     m_rows->addWidget(quickActionTiles(callbacks.onAction));
     auto *scroll = new ScrollArea(column);
     scroll->setAlignment(Qt::AlignHCenter);
