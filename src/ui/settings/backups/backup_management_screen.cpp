@@ -201,8 +201,11 @@ void BackupManagementScreen::restoreBackup(const QString &path) {
                 check(helper);
                 return BackupManager::restoreBackup(helper, path);
             },
-            [pages, token](const BackupResult &result) {
+            [pages, page = QPointer(this), token](const BackupResult &result) {
                 const AppLocalizations &texts = AppLocalizations::of();
+                // Before it failed, it may have made a backup of what it was to replace.
+                if (page && !result.success)
+                    page->loadBackups();
                 if (result.success)
                     showRestartRequiredDialog(pages, texts.backupRestoreSuccessTitle(),
                                               texts.backupRestoreSuccessBody());
