@@ -168,7 +168,7 @@ void Button::paintEvent(QPaintEvent *) {
             look = {active ? colors.inkHover : QColor(Qt::transparent), Qt::transparent, colors.inkText,
                     colors.inkText};
         if (m_chosen)
-            look = {colors.tint, colors.tintLine, colors.primary, colors.primary};
+            look = {colors.tint, colors.controlLine, colors.primary, colors.primary};
         if (m_tone)
             look.text = look.icon = colors[*m_tone].text;
         if (!isEnabled())

@@ -36,9 +36,7 @@ void Chip::paintEvent(QPaintEvent *) {
               on        ? colors.tint
               : hovered ? colors.hover
                         : colors.surface,
-              on            ? colors.tintLine
-              : isEnabled() ? colors.controlLine
-                            : colors.thinLine);
+              isEnabled() ? colors.controlLine : colors.thinLine);
     if (hasFocus())
         Draw::focusRing(painter, rect(), Corner::small);
     Draw::text(painter, rect(), m_shown, Fonts::font(Text::Body, on ? Weight::Bold : Weight::Regular),
