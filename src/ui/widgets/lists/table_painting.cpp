@@ -39,6 +39,9 @@ void TableView::paintHeader(QPainter &painter) {
         painter.setClipRect(area);
         painter.setRenderHint(QPainter::Antialiasing);
         painter.fillPath(shape, BrenkTokens::inkGradient(area));
+        // The gradient ends in the colour of a dark page.
+        if (colors.dark)
+            Draw::box(painter, shape.boundingRect(), Corner::card, Qt::transparent, colors.thinLine);
         painter.restore();
     }
     if (!dark || colors.dark)
