@@ -94,7 +94,7 @@ void TableView::paintRowGround(QPainter &painter, int index) {
         painter.fillRect(QRectF(0, area.top(), tickedBar, area.height() - 1), colors.primary);
 }
 
-void TableView::paintRow(QPainter &painter, int index) {
+void TableView::paintRow(QPainter &painter, int index, int corner) {
     const QvPalette &colors = BrenkTokens::of();
     const LaidRow &row = m_rows[index];
     const QRect area = rowArea(index);
@@ -129,7 +129,7 @@ void TableView::paintRow(QPainter &painter, int index) {
     painter.restore();
     if (index == m_current && hasFocus() && m_keyboard)
         m_cardTone ? Draw::focusRing(painter, cardIn(area), Corner::card)
-                   : Draw::focusRing(painter, area.adjusted(0, 0, 0, -1), 0);
+                   : Draw::focusRing(painter, area.adjusted(1, 1, -1, -1), corner);
 }
 
 void TableView::paintEvent(QPaintEvent *event) {
@@ -144,9 +144,9 @@ void TableView::paintEvent(QPaintEvent *event) {
     const bool inCard = !m_cardTone && card;
     const bool first = inCard && m_header == Header::None && mapTo(card, QPoint()).y() == 0;
     const bool last = inCard && mapTo(card, rect().bottomLeft()).y() >= card->height() - 1;
+    constexpr int round = Corner::card - 1;
     if (first || last) {
         // Rows that begin or end the card lie inside its line, which has round corners there.
-        constexpr int round = Corner::card - 1;
         shape.addRoundedRect(
             QRectF(body).adjusted(1, first ? 1 : -Corner::card, -1, last ? -1 : Corner::card), round, round);
         painter.setClipPath(shape);
@@ -155,9 +155,11 @@ void TableView::paintEvent(QPaintEvent *event) {
                         first || last ? Qt::IntersectClip : Qt::ReplaceClip);
     const QRect exposed = event->rect().intersected(body);
     for (int row = std::max(0, rowAt(exposed.top())); row < rowCount(); ++row) {
-        if (rowArea(row).top() > exposed.bottom())
+        const QRect area = rowArea(row);
+        if (area.top() > exposed.bottom())
             break;
-        paintRow(painter, row);
+        const bool inCorners = (first && area.top() <= 0) || (last && area.bottom() >= height() - 1);
+        paintRow(painter, row, inCorners ? round : 0);
     }
     painter.restore();
     if (inCard && x() == 0) {

@@ -161,7 +161,8 @@ private:
     void updateRow(int row);
     void paintHeader(QPainter &painter);
     void paintRowGround(QPainter &painter, int row);
-    void paintRow(QPainter &painter, int row);
+    /// The ring of the focus gets round corners of this size.
+    void paintRow(QPainter &painter, int row, int corner);
 
     Header m_header;
     bool m_scrolling = false;
