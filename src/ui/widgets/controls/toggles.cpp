@@ -36,8 +36,9 @@ int textHeight(const QString &text, const QFont &font, int lineHeight, int width
     if (text.isEmpty())
         return 0;
     const QFontMetrics metrics(font);
+    // Measured, since Tibetan has taller lines than the font's own script.
     const int lines = metrics.boundingRect(0, 0, width, 10000, Qt::TextWordWrap, text).height() /
-                      std::max(1, metrics.height());
+                      std::max(1, metrics.boundingRect(QRect(), 0, text).height());
     return std::max(1, lines) * lineHeight;
 }
 
