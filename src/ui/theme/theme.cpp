@@ -107,6 +107,7 @@ QMenu::separator { height: 1px; background: {thinLine}; margin: 4px 0; }
 QLineEdit { background: transparent; border: none; padding: 0; }
 
 QScrollArea, QScrollArea > QWidget > QWidget { background: transparent; border: none; }
+QAbstractScrollArea::corner { background: transparent; border: none; }
 QScrollBar { background: transparent; border: none; }
 QScrollBar:vertical { width: 8px; }
 QScrollBar:horizontal { height: 8px; }
