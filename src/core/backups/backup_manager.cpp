@@ -122,17 +122,17 @@ using BeforeReplacing = std::function<void()>;
 
 BackupResult restoreFromDatabaseBackup(DatabaseHelper &helper, const QString &path,
                                        const BeforeReplacing &before) {
-    const std::optional<int> version = versionOfSoundCopy(path);
+    // All that can go wrong happens to a copy beside the company's file, which is replaced in the last step.
+    // Only the copy is checked: a backup whose stick was pulled out can't be read, but isn't damaged.
+    const DraftFile copy(helper.activeDbPath());
+    Files::copy(path, copy.path());
+    const std::optional<int> version = versionOfSoundCopy(copy.path());
     if (!version)
         return unsound;
     if (*version > Schema::version)
         throw Refusal(QString("This backup was created by a newer version of the app (database v%1). Update "
                               "the app to restore it.")
                           .arg(*version));
-
-    // All that can go wrong happens to a copy beside the company's file, which is replaced in the last step.
-    const DraftFile copy(helper.activeDbPath());
-    Files::copy(path, copy.path());
     if (!isCompany(*openCompanyFile(copy.path())))
         return unsound;
     if (before)

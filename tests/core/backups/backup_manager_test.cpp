@@ -42,6 +42,12 @@ protected:
         return root.filePath(name);
     }
 
+    /// Opening it succeeds and reading it fails, as after its stick was pulled out.
+    QString unreadable(const QString &name) {
+        EXPECT_TRUE(QFile::link("/proc/self/mem", root.filePath(name)));
+        return root.filePath(name);
+    }
+
     QString copyWith(const QString &name, const QString &sql) {
         Database(file(name, readFile(helper.activeDbPath()))).execute(sql);
         return root.filePath(name);
@@ -144,6 +150,10 @@ TEST_F(BackupTest, ARefusedOrFailedRestoreChangesNothing) {
     const QByteArray whole = readFile(helper.activeDbPath());
     const std::pair<QString, const char *> cases[] = {
         {root.filePath("gone.json"), "Backup file not found"},
+#ifdef Q_OS_UNIX
+        {unreadable("stick.invoicedb"), "stick.invoicedb: Input/output error"},
+        {unreadable("stick.json"), "Input/output error"},
+#endif
         {file("a.txt", R"({"products": []})"), unsound},
         {file("b.JSON", R"({"products": []})"), unsound},
         {file("empty.invoicedb", ""), unsound},
