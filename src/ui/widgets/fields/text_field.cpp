@@ -89,12 +89,20 @@ public:
 
 protected:
     void paintEvent(QPaintEvent *event) override {
+        // Tibetan is twice as high as Latin: centred below a label, it would lose its upper half.
+        const bool tall =
+            QFontMetrics(font()).boundingRect(QRect(), 0, displayText()).height() > height() + Gap::tight;
+        const Qt::Alignment wanted =
+            (alignment() & Qt::AlignHorizontal_Mask) | (tall ? Qt::AlignTop : Qt::AlignVCenter);
+        if (alignment() != wanted)
+            setAlignment(wanted);
         if (hasFocus() || echoMode() != Normal || Draw::textWidth(font(), displayText()) <= width()) {
             QLineEdit::paintEvent(event);
             return;
         }
         QPainter painter(this);
-        Draw::elided(painter, rect(), displayText(), font(), palette().color(QPalette::Text));
+        Draw::elided(painter, rect().translated(0, tall ? Gap::tight : 0), displayText(), font(),
+                     palette().color(QPalette::Text));
     }
 };
 
