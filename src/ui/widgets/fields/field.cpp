@@ -221,8 +221,9 @@ void Field::arrange() {
         m_value.setTop(Gap::inner);
     if (isLabelUp() && lines() == 1)
         m_value.setHeight(valueHeight());
+    // An editor that isn't higher than its lines scrolls the first one away.
     if (lines() > 1)
-        m_value.setBottom(box.bottom() - Gap::tight);
+        m_value.setBottom(box.bottom() - Gap::tight / 2);
     if (m_editor)
         m_editor->setGeometry(m_value);
     update();
