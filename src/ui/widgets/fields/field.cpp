@@ -260,6 +260,10 @@ bool Field::eventFilter(QObject *watched, QEvent *event) {
     const QEvent::Type type = event->type();
     if (watched == m_editor && (type == QEvent::FocusIn || type == QEvent::FocusOut))
         QMetaObject::invokeMethod(this, &Field::arrange, Qt::QueuedConnection);
+    if (watched == m_editor && type == QEvent::InputMethod) {
+        m_composing = !static_cast<QInputMethodEvent *>(event)->preeditString().isEmpty();
+        update();
+    }
     if (watched != m_editor && (type == QEvent::ShowToParent || type == QEvent::HideToParent))
         arrange();
     if (type == QEvent::ToolTip && m_editor && watched == keyButton()) {
@@ -349,7 +353,7 @@ void Field::paintEvent(QPaintEvent *) {
     const QString value = shownValue();
     const QRect first(m_value.topLeft(),
                       QSize(m_value.width(), lines() > 1 ? valueHeight() : m_value.height()));
-    if (value.isEmpty())
+    if (value.isEmpty() && !m_composing)
         Draw::elided(painter, first, isLabelUp() || m_label.isEmpty() ? m_hint : m_label, font, muted);
     else if (!m_editor)
         Draw::elided(painter, first, value, font, enabled ? colors.text : muted);

@@ -84,6 +84,8 @@ private:
     QString m_after;
     QString m_count;
     bool m_fixed = false;
+    /// Whether an input method shows a text that isn't part of the value yet.
+    bool m_composing = false;
     QPointer<QWidget> m_editor;
     QList<Button *> m_buttons;
     QRect m_value;
