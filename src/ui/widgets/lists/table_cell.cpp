@@ -5,7 +5,7 @@
 namespace {
 
 /// Names are cut down to this width before the table scrolls sideways.
-constexpr qreal leastName = 72;
+constexpr qreal leastName = 96;
 
 using Line = QList<const Mark *>;
 
