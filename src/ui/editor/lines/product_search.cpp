@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int rowHeight = 56;
-constexpr int rowWidth = 520;
+constexpr int rowWidth = 640;
 constexpr int thumbSide = 36;
 
 QList<ListEntry> findProducts(Database &db, const QString &typed, const QString &type) {
