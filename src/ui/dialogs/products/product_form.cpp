@@ -65,8 +65,8 @@ QWidget *ProductForm::buildFields(const ProductDraft::Rules &rules) {
     m_discount = new NumberField(texts.productMgmtDefaultDiscountLabel());
     m_tax = new NumberField((texts.*rules.taxRate)(),
                             {.kind = TypedNumbers::Kind::Rate, .decimals = 0, .most = 100});
-    m_includesTax =
-        new CheckBox(texts.fieldPriceIncludesTaxLabel(), texts.productMgmtPerItemTaxModeOnlyLabel());
+    m_tax->setHelp(texts.productMgmtPerItemTaxModeOnlyLabel());
+    m_includesTax = new CheckBox(texts.fieldPriceIncludesTaxLabel());
     m_taxRow = sideBySide({m_tax, m_includesTax});
     m_inventory = Label::groupHeading(texts.productMgmtSectionInventory());
     m_stock = new NumberField(texts.labelStock(), wholeNumber);
