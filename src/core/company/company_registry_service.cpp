@@ -280,6 +280,9 @@ void deleteCompany(const QString &id) {
         // Another program has the file open. The company stays in the list, so that deleting it can be
         // repeated.
         writeRegistry(profiles);
+        // The user reads it in another company, so it begins with the name of this one.
+        if (Files::isOpenElsewhere(profile->path()))
+            throw Refusal(profile->name + ": " + AppLocalizations::of().refusalFileOpenElsewhere());
         throw FileError(file.fileName(), file.errorString());
     }
     QFile::remove(profile->path() + "-journal");

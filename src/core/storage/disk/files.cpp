@@ -1,5 +1,7 @@
 #include "core/storage/disk/files.h"
 
+#include "core/text/app_localizations.h"
+
 #include <QDir>
 #include <QSaveFile>
 
@@ -66,6 +68,11 @@ void syncName(const QString &path) {
 #endif
 }
 
+/// Windows itself says no more than "Access denied" of a file that is open elsewhere.
+QString whyRefused(const QString &path, const QString &reason) {
+    return Files::isOpenElsewhere(path) ? AppLocalizations::of().errorFileOpenElsewhere() : reason;
+}
+
 } // namespace
 
 FileError::FileError(const QString &path, const QString &reason)
@@ -87,7 +94,7 @@ void write(const QString &path, const std::function<void(QIODevice &)> &write) {
     // Qt does it too, but takes no notice of a refusal.
     sync(file);
     if (!file.commit())
-        throw FileError(path, file.errorString());
+        throw FileError(path, whyRefused(path, file.errorString()));
     syncName(path);
 }
 
@@ -98,7 +105,7 @@ void write(const QString &path, const QByteArray &bytes) {
 void copy(const QString &from, const QString &to) {
     QFile source(from);
     if (!source.open(QIODevice::ReadOnly))
-        throw FileError(from, source.errorString());
+        throw FileError(from, whyRefused(from, source.errorString()));
     copy(source, to);
 }
 
@@ -122,7 +129,7 @@ void rename(const QString &from, const QString &to) {
     std::error_code error;
     std::filesystem::rename(QFileInfo(from).filesystemFilePath(), QFileInfo(to).filesystemFilePath(), error);
     if (error)
-        throw FileError(to, QString::fromLocal8Bit(error.message().c_str()));
+        throw FileError(to, whyRefused(to, QString::fromLocal8Bit(error.message().c_str())));
     syncName(to);
 }
 
