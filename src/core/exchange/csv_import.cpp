@@ -171,7 +171,7 @@ QString CsvTable::missingName(int row) {
 }
 
 void CsvTable::refuseLostLetters(const QString &name) {
-    if (name.contains('?') && std::ranges::none_of(name, [](QChar sign) { return sign.isLetter(); }))
+    if (name.contains("??") && std::ranges::none_of(name, [](QChar sign) { return sign.isLetter(); }))
         throw Refusal(AppLocalizations::of().errorCsvNotUtf8());
 }
 

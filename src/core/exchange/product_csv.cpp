@@ -270,18 +270,21 @@ QStringList matchesOf(Database &db, const CsvTable &table, const QList<Column> &
     QList<Pair> pairs;
     for (const auto &[name, ids] : stored.asKeyValueRange())
         for (const QString &id : ids) {
-            const bool isAlone = ids.size() == 1;
+            const bool isAlone = ids.size() == 1 && rowsNamed[name].size() == 1;
             const Row product = isAlone ? Row() : storedRow(db, id);
             for (const int row : rowsNamed[name])
                 pairs.append({row, id, isAlone ? 0 : likeness(table, row, columns, product)});
         }
     std::ranges::stable_sort(pairs, std::greater(), &Pair::likeness);
+    // A row too many means one of them again, unless it brings a quick code of its own.
+    const auto mayRepeat = [&](const Pair &pair) {
+        return pair.likeness >= 2 * columns.size() || table.cell(pair.row, "quick_code").isEmpty();
+    };
     QStringList matches(table.rowCount());
     QSet<QString> taken;
-    // A row too many means one of them again.
     for (const bool isSecondTurn : {false, true})
         for (const Pair &pair : std::as_const(pairs))
-            if (matches[pair.row].isEmpty() && (isSecondTurn || !taken.contains(pair.id))) {
+            if (matches[pair.row].isEmpty() && (isSecondTurn ? mayRepeat(pair) : !taken.contains(pair.id))) {
                 matches[pair.row] = pair.id;
                 taken.insert(pair.id);
             }
@@ -295,14 +298,14 @@ struct ValidRow {
 };
 
 void write(Database &db, const CsvTable &table, const QList<ValidRow> &rows, const QList<Column> &columns) {
-    const QHash<QString, QStringList> storedNow = namedProducts(db, table);
+    const QStringList matchesNow = matchesOf(db, table, columns);
     QHash<QString, QString> owners = codeOwners(db, table);
     const Texts &texts = Texts::of();
     QList<Row> added;
     QList<Row> changed;
     for (const auto &[place, storedId] : rows) {
         const QString name = table.cell(place, "name");
-        if (storedId.isEmpty() && storedNow.contains(nameKey(name)))
+        if (storedId.isEmpty() && !matchesNow[place].isEmpty())
             ImportPlan::refuseAsStoredMeanwhile(name);
         const Row stored = storedRow(db, storedId);
         if (stored.product.id != storedId)

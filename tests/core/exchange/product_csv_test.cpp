@@ -91,6 +91,8 @@ TEST_F(ProductCsvTest, ProductsOfOneNameAreToldApart) {
     EXPECT_EQ(prices(), (QList<double>{550, 500, 950, 900}));
     import("name,price,quick_code\nShirt,550,SH2");
     EXPECT_EQ(prices(), (QList<double>{550, 550, 950, 900}));
+    import("name,price,quick_code\nShirt,800,SH3\nShirt,600,SH2\nShirt,500,SH1\nShirt,650,SH2");
+    EXPECT_EQ(prices(), (QList<double>{500, 650, 950, 900, 800}));
 }
 
 TEST_F(ProductCsvTest, WhatASpreadsheetMakesOfACellIsNoEdit) {
@@ -159,7 +161,8 @@ TEST_F(ProductCsvTest, FilesThatDoNotFitAreRefused) {
         EXPECT_TRUE(refusalOf([&, file = file] { check(file); }).startsWith(reason)) << reason;
     EXPECT_EQ(check("name,price" + QByteArray("\na,1").repeated(500)).newCount, 500);
     EXPECT_EQ(check(ProductCsv::sampleFile()).newCount, 3);
-    ProductService::insertProduct(company, {.id = "1", .name = "?"});
+    EXPECT_EQ(check("name,price\n?,1").newCount, 1);
+    ProductService::insertProduct(company, {.id = "1", .name = "??"});
     EXPECT_EQ(check(exported()).duplicates.size(), 1);
 }
 
