@@ -28,10 +28,7 @@ public:
         if (m_open || m_known.contains(text))
             return Acceptable;
         const QString after = text.mid(cursor);
-        qsizetype same = 0;
-        const qsizetype most = std::min<qsizetype>(cursor, m_before.size() - after.size());
-        while (same < most && text[same] == m_before[same])
-            ++same;
+        const qsizetype same = sameInFront(text, cursor);
         const QString before = text.left(same);
         const QString typed = text.mid(same, cursor - same);
         const QString line = inOneLine(typed);
@@ -56,11 +53,11 @@ public:
         if (std::exchange(m_hasCut, false)) {
             const QSignalBlocker blocker(m_edit);
             const int cursor = m_edit->cursorPosition();
+            const int same = int(sameInFront(text, cursor));
             m_open = true;
             m_edit->setText(m_before);
-            m_edit->selectAll();
-            m_edit->insert(text);
-            m_edit->setCursorPosition(cursor);
+            m_edit->setSelection(same, int(m_before.size() - text.size()) + cursor - same);
+            m_edit->insert(text.mid(same, cursor - same));
             m_open = false;
         }
         m_before = text;
@@ -69,6 +66,15 @@ public:
     }
 
 private:
+    /// How much of the former text stands before what was typed, which ends at the cursor.
+    qsizetype sameInFront(const QString &text, int cursor) const {
+        const qsizetype most = std::min<qsizetype>(cursor, m_before.size() - text.size() + cursor);
+        qsizetype same = 0;
+        while (same < most && text[same] == m_before[same])
+            ++same;
+        return same;
+    }
+
     QLineEdit *m_edit;
     const TypingRule &m_rule;
     QString m_before;

@@ -78,6 +78,13 @@ TEST(TextFieldTest, whatNobodySeesIsLeftOutOfWhatComesIn) {
     QTest::keyClick(field.focusProxy(), Qt::Key_Z, Qt::ControlModifier);
     EXPECT_EQ(field.text(), "\u200e98" + plain);
 
+    field.setText("Hello");
+    QTest::keyClick(field.focusProxy(), Qt::Key_Left);
+    paste(&field, "X\u200e");
+    QTest::keyClick(field.focusProxy(), Qt::Key_Z, Qt::ControlModifier);
+    QTest::keyClicks(field.focusProxy(), "Z");
+    EXPECT_EQ(field.text(), "HellZo");
+
     PasswordField password("Password");
     paste(&password, pasted);
     EXPECT_EQ(password.text(), pasted);
