@@ -14,7 +14,7 @@ protected:
             db,
             {{.id = "b", .name = "Asha", .email = "a_b@x.in", .gstin = "24AAA", .businessName = "Asha & Co"},
              {.id = "a", .name = "ravi", .phone = "98 76", .businessName = " \t\r\n"},
-             {.id = "c", .name = "Zoya", .address = "12\u00a0Hill Road", .gstin = "\n"}});
+             {.id = "c", .name = "Zoya", .address = "12\u00a0\u202aHill Road", .gstin = "\n"}});
         db->run("UPDATE customers SET business_name = NULL WHERE id = 'c'");
     }
 
