@@ -4,6 +4,7 @@
 #include "core/text/formatters.h"
 #include "ui/widgets/controls/entry_list.h"
 #include "ui/widgets/fields/dates/calendar.h"
+#include "ui/widgets/overlays/kept_free.h"
 
 DatePicker::DatePicker(QWidget *asker, QDate start, const QRect &part)
     : Overlay(asker, Backdrop::Clear),
@@ -13,6 +14,7 @@ DatePicker::DatePicker(QWidget *asker, QDate start, const QRect &part)
     auto *layout = new QVBoxLayout(m_card);
     layout->setContentsMargins(Gap::cards, Gap::inner, Gap::cards, Gap::controls);
     layout->addWidget(m_calendar);
+    KeptFree::mark(m_calendar);
     m_calendar->setChosen(start);
     connect(m_calendar, &Calendar::picked, this, [this](QDate day) {
         close();
