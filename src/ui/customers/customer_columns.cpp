@@ -18,8 +18,11 @@ Tone toneOf(const QString &name) {
 }
 
 TableCell nameCell(const Customer &customer) {
-    return TableCell::named(customer.name, customer.businessName)
-        .after(Marks::circle(Marks::initials(customer.name), toneOf(customer.name)));
+    // Many share their first name.
+    constexpr qreal leastName = 96;
+    TableCell cell = TableCell::named(customer.name, customer.businessName);
+    cell.lines.first().first().least = leastName;
+    return cell.after(Marks::circle(Marks::initials(customer.name), toneOf(customer.name)));
 }
 
 TableCell owedCell(const std::optional<CustomerBalances> &balances, const QString &id) {

@@ -18,6 +18,8 @@ struct Mark {
     std::function<void(QPainter &, const QRectF &area, bool underPointer)> paint;
     /// May end in an ellipsis; the whole text is its tooltip then.
     bool shrinks = false;
+    /// Cut down to this width before its table scrolls sideways.
+    qreal least = 72;
     /// Alone in a line that is too narrow for it, it takes so many rows before it is cut.
     int rows = 1;
     /// Whether it is cut there, for one that takes several rows.

@@ -4,13 +4,10 @@
 
 namespace {
 
-/// Names are cut down to this width before the table scrolls sideways.
-constexpr qreal leastName = 96;
-
 using Line = QList<const Mark *>;
 
 qreal markWidth(const Mark &mark, bool whole) {
-    return mark.shrinks && !whole ? std::min(leastName, mark.size.width()) : mark.size.width();
+    return mark.shrinks && !whole ? std::min(mark.least, mark.size.width()) : mark.size.width();
 }
 
 qreal lineWidth(const QList<Mark> &line, bool whole) {
