@@ -68,6 +68,7 @@ QWidget *ProductForm::buildFields(const ProductDraft::Rules &rules) {
     m_tax->setHelp(texts.productMgmtPerItemTaxModeOnlyLabel());
     m_includesTax = new CheckBox(texts.fieldPriceIncludesTaxLabel());
     m_taxRow = sideBySide({m_tax, m_includesTax});
+    m_taxRow->layout()->setAlignment(m_includesTax, Qt::AlignTop);
     m_inventory = Label::groupHeading(texts.productMgmtSectionInventory());
     m_stock = new NumberField(texts.labelStock(), wholeNumber);
     m_stock->setHelp(m_options.stockHelp);
