@@ -249,9 +249,12 @@ Row storedRow(Database &db, const QString &id) {
 /// price, which is what people change, a little less than any.
 qsizetype likeness(const CsvTable &table, int row, const QList<Column> &columns, const Row &stored) {
     qsizetype sum = 0;
-    for (const Column &column : columns)
-        if (column.place >= 0 && CsvTable::repeats(table.cell(row, column.place), column.write(stored)))
-            sum += column.header == "quick_code" ? 2 * columns.size() : column.header == "price" ? 1 : 2;
+    for (const Column &column : columns) {
+        const bool isCode = column.header == "quick_code";
+        const QString cell = table.cell(row, column.place);
+        if (column.place >= 0 && CsvTable::repeats(isCode ? cell.toUpper() : cell, column.write(stored)))
+            sum += isCode ? 2 * columns.size() : column.header == "price" ? 1 : 2;
+    }
     return sum;
 }
 

@@ -91,7 +91,7 @@ TEST_F(ProductCsvTest, ProductsOfOneNameAreToldApart) {
     EXPECT_EQ(prices(), (QList<double>{550, 500, 950, 900}));
     import("name,price,quick_code\nShirt,550,SH2");
     EXPECT_EQ(prices(), (QList<double>{550, 550, 950, 900}));
-    import("name,price,quick_code\nShirt,800,SH3\nShirt,600,SH2\nShirt,500,SH1\nShirt,650,SH2");
+    import("name,price,quick_code\nShirt,800,SH3\nShirt,600,SH2\nShirt,500,sh1\nShirt,650,sh2");
     EXPECT_EQ(prices(), (QList<double>{500, 650, 950, 900, 800}));
 }
 
