@@ -22,7 +22,9 @@ bool isPassword(const QLineEdit *edit) {
 /// Cuts what is typed or pasted before it gets into the text.
 class TypingGate : public QValidator {
 public:
-    TypingGate(QLineEdit *edit, const TypingRule &rule) : QValidator(edit), m_edit(edit), m_rule(rule) {}
+    TypingGate(QLineEdit *edit, const TypingRule &rule) : QValidator(edit), m_edit(edit), m_rule(rule) {
+        connect(edit, &QLineEdit::selectionChanged, this, [this] { m_selected = m_edit->selectionStart(); });
+    }
 
     State validate(QString &text, int &cursor) const override {
         if (m_open || m_known.contains(text))
@@ -54,11 +56,13 @@ public:
             const QSignalBlocker blocker(m_edit);
             const int cursor = m_edit->cursorPosition();
             const int same = int(sameInFront(text, cursor));
+            const int start = m_selected < 0 ? same : std::min(same, m_selected);
             m_open = true;
             m_edit->setText(m_before);
-            m_edit->setSelection(same, int(m_before.size() - text.size()) + cursor - same);
-            m_edit->insert(text.mid(same, cursor - same));
+            m_edit->setSelection(start, int(m_before.size() - text.size()) + cursor - start);
+            m_edit->insert(text.mid(start, cursor - start));
             m_open = false;
+            m_selected = -1;
         }
         m_before = text;
         if (!m_rule.isEmpty() || plainText(text) != text)
@@ -80,6 +84,8 @@ private:
     QString m_before;
     /// Earlier texts, which undo must be able to bring back whole.
     QSet<QString> m_known;
+    /// Where the selection begins, or -1. While the text changes, it is the one that was replaced.
+    int m_selected = -1;
     bool m_open = false;
     mutable bool m_hasCut = false;
 };

@@ -84,6 +84,12 @@ TEST(TextFieldTest, whatNobodySeesIsLeftOutOfWhatComesIn) {
     QTest::keyClick(field.focusProxy(), Qt::Key_Z, Qt::ControlModifier);
     QTest::keyClicks(field.focusProxy(), "Z");
     EXPECT_EQ(field.text(), "HellZo");
+    field.selectAll();
+    paste(&field, "HellX\u200e");
+    QTest::keyClick(field.focusProxy(), Qt::Key_Z, Qt::ControlModifier);
+    EXPECT_EQ(field.text(), "HellZo");
+    QTest::keyClicks(field.focusProxy(), "Y");
+    EXPECT_EQ(field.text(), "Y");
 
     PasswordField password("Password");
     paste(&password, pasted);
