@@ -10,6 +10,7 @@
 #include "ui/dialogs/products/new_product_dialog.h"
 #include "ui/purchases/bills/bill_line_dialog.h"
 #include "ui/widgets/cards/notice.h"
+#include "ui/widgets/cards/scroll_area.h"
 #include "ui/widgets/fields/choices/choice_field.h"
 #include "ui/widgets/overlays/kept_free.h"
 
@@ -202,8 +203,11 @@ void BillItemsCard::put(const PurchaseBillItem &item) {
     const qsizetype place = std::ranges::find(items(), item.id, &PurchaseBillItem::id) - items().begin();
     if (place < all.size())
         all[place] = item;
-    else
+    else {
         all.append(item);
+        // The new line pushes it down.
+        ScrollArea::reveal(m_search);
+    }
     showItems(all);
     m_table->setCurrentRow(int(place));
 }
