@@ -55,16 +55,15 @@ public:
         if (std::exchange(m_hasCut, false)) {
             const QSignalBlocker blocker(m_edit);
             const int cursor = m_edit->cursorPosition();
-            const int same = int(sameInFront(text, cursor));
-            const int start = m_selected < 0 ? same : std::min(same, m_selected);
+            const int start = int(sameInFront(text, cursor));
             m_open = true;
             m_edit->setText(m_before);
             m_edit->setSelection(start, int(m_before.size() - text.size()) + cursor - start);
             m_edit->insert(text.mid(start, cursor - start));
             m_open = false;
-            m_selected = -1;
         }
         m_before = text;
+        m_selected = m_edit->selectionStart();
         if (!m_rule.isEmpty() || plainText(text) != text)
             m_known.insert(text);
     }
@@ -72,7 +71,8 @@ public:
 private:
     /// How much of the former text stands before what was typed, which ends at the cursor.
     qsizetype sameInFront(const QString &text, int cursor) const {
-        const qsizetype most = std::min<qsizetype>(cursor, m_before.size() - text.size() + cursor);
+        const int end = m_selected < 0 ? cursor : std::min(cursor, m_selected);
+        const qsizetype most = std::min<qsizetype>(end, m_before.size() - text.size() + cursor);
         qsizetype same = 0;
         while (same < most && text[same] == m_before[same])
             ++same;

@@ -85,7 +85,8 @@ TEST(TextFieldTest, whatNobodySeesIsLeftOutOfWhatComesIn) {
     QTest::keyClicks(field.focusProxy(), "Z");
     EXPECT_EQ(field.text(), "HellZo");
     field.selectAll();
-    paste(&field, "HellX\u200e");
+    paste(&field, "Hell\u200e");
+    EXPECT_EQ(field.text(), "Hell");
     QTest::keyClick(field.focusProxy(), Qt::Key_Z, Qt::ControlModifier);
     EXPECT_EQ(field.text(), "HellZo");
     QTest::keyClicks(field.focusProxy(), "Y");
