@@ -67,13 +67,21 @@ CustomerSaveResult saveCustomer(Database &db, const CustomerToSave &save) {
     const std::optional<Customer> chosen =
         save.chosen ? CustomerService::getCustomerById(db, save.chosen->id) : std::nullopt;
     const std::optional<Customer> owner = CustomerService::findByPhone(db, phone, save.details.name);
+    const auto take = [&](const Customer &stored) {
+        const Customer shown = chosen ? *save.chosen : Customer();
+        const auto isNamed = [&](const Customer &one) {
+            return CustomerService::isSameName(one.name, save.details.name);
+        };
+        // Another person with the same number inherits nothing.
+        return update(db, isNamed(stored) || isNamed(shown) ? typedOver(stored, shown, save) : save, stored);
+    };
 
     if (chosen && !CustomerService::isSamePhone(chosen->phone, phone)) {
         if (save.answer == CustomerAnswer::NotAsked)
             return {Result::AskAboutPhone, *chosen};
         if (owner && owner->id != chosen->id)
             return {Result::PhoneTaken, *owner};
-        return save.answer == CustomerAnswer::UpdateChosen ? update(db, save, *chosen) : add(db, save);
+        return save.answer == CustomerAnswer::UpdateChosen ? take(*chosen) : add(db, save);
     }
 
     // Two customers may have shared the number for years.
@@ -84,7 +92,7 @@ CustomerSaveResult saveCustomer(Database &db, const CustomerToSave &save) {
     case CustomerAnswer::UseFound:
         return {Result::Found, *found};
     case CustomerAnswer::UpdateFound:
-        return update(db, save, *found);
+        return take(*found);
     default:
         return {Result::AskAboutFound, *found};
     }

@@ -82,6 +82,33 @@ TEST_F(CustomerSavingTest, WhatTheFormDidNotShowStaysStored) {
     EXPECT_EQ(stored.dob, "1990-02-28");
 }
 
+TEST_F(CustomerSavingTest, AnUpdateEmptiesOnlyWhatSomebodyHasEmptied) {
+    Customer shown = ravi;
+    shown.address = "Here";
+    shown.gstin = "27X";
+    const struct {
+        const char *name;
+        std::optional<Customer> chosen;
+        const char *address;
+        const char *stored;
+    } cases[] = {{"ravi", {}, "", "Here 27X"},
+                 {"Ravi", {}, "There", "There 27X"},
+                 {"Ravi", shown, "Here", "Here "},
+                 {"Ravi", ravi, "", "Here 27X"},
+                 // Renamed since they were chosen.
+                 {"Ravi K", Customer{.id = "r", .name = "Ravi K", .phone = "2"}, "", "Here 27X"},
+                 {"Sita", {}, "", " "}};
+    for (const auto &[name, chosen, address, stored] : cases) {
+        CustomerService::updateCustomer(db, shown);
+        const Customer customer =
+            saveCustomer(db, {.details = {.name = name, .phone = "2", .address = address},
+                              .chosen = chosen,
+                              .answer = Answer::UpdateFound})
+                .customer;
+        EXPECT_EQ(customer.address + ' ' + customer.gstin, stored) << name << ' ' << address;
+    }
+}
+
 TEST_F(CustomerSavingTest, TwoEditsOfOneCustomerKeepEachOthersChanges) {
     CustomerToSave first{.details = asha, .chosen = asha};
     first.settings.genderEnabled = first.settings.dobEnabled = first.settings.customFieldsEnabled = true;

@@ -82,6 +82,24 @@ TEST_F(CustomerSectionTest, ATypedCustomerGetsOnTheListOnce) {
     EXPECT_FALSE(field("Phone")->isReadOnly());
 }
 
+TEST_F(CustomerSectionTest, AnUpdatedCustomerIsShownAsStored) {
+    type("Customer Name *", "Asha");
+    type("Phone", "1");
+    press("Save customer");
+    press("Update");
+    press("Edit customer details");
+    for (const char *email : {"a@b.in", ""}) {
+        EXPECT_EQ(field("Address")->text(), "Here");
+        type("Email", email);
+        press("Save customer");
+        press("Update");
+        const auto stored =
+            inDatabase([](Database &db) { return CustomerService::getCustomerById(db, "a"); });
+        EXPECT_EQ(stored->email, email);
+        EXPECT_EQ(stored->address, "Here");
+    }
+}
+
 TEST_F(CustomerSectionTest, AWrongFieldOpensTheFoldedCard) {
     type("Customer Name *", "Mira");
     press("Shipping address same as billing");

@@ -256,7 +256,10 @@ void CustomerSection::follow(const CustomerSaveResult &result, const ActionGuard
     const auto take = [&](const QString &message) {
         m_savedLast = result.customer.id;
         m_search.listed.clear();
-        m_model->edit([&](EditorState &state) { state.form.selectedCustomer = result.customer; });
+        m_model->edit([&](EditorState &state) {
+            state.form.selectedCustomer = state.form.customer = result.customer;
+            state.form.extraFields.load(result.customer);
+        });
         AppError::showSuccess(this, message);
     };
     switch (result.outcome) {
