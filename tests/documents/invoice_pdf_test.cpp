@@ -288,11 +288,14 @@ TEST(InvoicePdf, whatAPaymentProgramReads) {
     pay(document.invoice, 79.6);
     EXPECT_EQ(upiLink(DocumentContext(document)),
               "upi://pay?pa=shop%26am%3D1@bank&pn=Sunrise%20Traders%20%26%20Co"
-              "&am=1100.40&cu=INR&tn=Invoice%2000000042");
+              "&am=1100.40&cu=INR&tn=Invoice%20INV-00000007");
     EXPECT_THAT(textOf(document), HasSubstr("Pay via UPI shop&am=1@bank INR 1100.40"));
 
-    document.invoice.upiId = "own@bank";
-    EXPECT_EQ(DocumentContext(document).upiId, "own@bank");
+    for (const auto &[named, shown] :
+         {std::pair("first@bank", "first@bank"), {" ", "shop&am=1@bank"}, {"left@bank", "shop&am=1@bank"}}) {
+        document.invoice.upiId = named;
+        EXPECT_EQ(DocumentContext(document).upiId, shown) << named;
+    }
     for (const auto &change : std::initializer_list<std::function<void(Invoice &)>>{
              [](Invoice &invoice) { invoice.type = "Credit Note"; },
              [](Invoice &invoice) { invoice.status = "declined"; },

@@ -72,6 +72,14 @@ QList<UpiEntry> getUpiIds(const StoredSettings &settings) {
     return id.isEmpty() ? QList<UpiEntry>() : QList<UpiEntry>{{.id = id, .isDefault = true}};
 }
 
+QString upiIdFor(const QList<UpiEntry> &listed, const QString &named) {
+    const QString id = named.trimmed();
+    auto found = std::ranges::find(listed, id, [](const UpiEntry &entry) { return entry.id.trimmed(); });
+    if (id.isEmpty() || found == listed.end())
+        found = std::ranges::find(listed, true, &UpiEntry::isDefault);
+    return found == listed.end() ? listed.value(0).id : found->id;
+}
+
 QList<CustomFieldDef> getCustomFieldDefs(Database &db) {
     const QList<CustomFieldDef> fields = readCustomFieldDefs(db);
     if (!StoredSettings(db).text(SettingKey::customFieldDefs.key))

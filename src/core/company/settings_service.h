@@ -73,6 +73,8 @@ CurrencyOption getCurrency(const StoredSettings &settings);
 
 /// Older companies have a single id under another key.
 QList<UpiEntry> getUpiIds(const StoredSettings &settings);
+/// The one that a document names, or the default if the company doesn't list that any more.
+QString upiIdFor(const QList<UpiEntry> &listed, const QString &named);
 
 /// The fields of documents. The first call stores the 13 usual ones, so it belongs into a `change`.
 QList<CustomFieldDef> getCustomFieldDefs(Database &db);

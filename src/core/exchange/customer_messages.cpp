@@ -32,7 +32,8 @@ struct Facts {
           customer(document.customer.name.trimmed()),
           company(CompanyInfoService::getCompanyInfo(db).value_or(CompanyInfo()).name),
           reference(referenceTo(db, document)),
-          separator(SettingsService::getSetting(db, SettingKey::amountSeparator)) {}
+          separator(SettingsService::getSetting(db, SettingKey::amountSeparator)),
+          upiIds(SettingsService::getUpiIds(db)) {}
 
     QString money(double amount) const {
         return AmountFormat::withSymbol(document.currencySymbol, amount, SymbolGap::None, separator);
@@ -40,7 +41,8 @@ struct Facts {
 
     /// As on its paper: nobody pays a credit note, or what is paid.
     QString upiLine() const {
-        const QString id = document.upiId.value_or(QString()).trimmed();
+        const QString own = document.upiId.value_or(QString()).trimmed();
+        const QString id = own.isEmpty() ? own : SettingsService::upiIdFor(upiIds, own).trimmed();
         return id.isEmpty() || document.type == DocumentType::creditNote || document.outstandingBalance() <= 0
                    ? QString()
                    : AppLocalizations::of().whatsAppMessageUpi(id);
@@ -61,6 +63,7 @@ struct Facts {
     const QString company;
     const QString reference;
     const AmountSeparator separator;
+    const QList<UpiEntry> upiIds;
 };
 
 } // namespace

@@ -33,8 +33,7 @@ QString upiIdOf(const Invoice &invoice, const PdfGenerationSettings &settings, d
     if (!settings.showUpiQr || invoice.status == DocumentStatus::declined ||
         invoice.type == DocumentType::creditNote || balance <= 0)
         return {};
-    const QString own = invoice.upiId.value_or(QString());
-    return own.trimmed().isEmpty() ? usual(settings.upiIds).value_or(UpiEntry()).id : own;
+    return SettingsService::upiIdFor(settings.upiIds, invoice.upiId.value_or(QString()));
 }
 
 QString titleOf(const Invoice &invoice) {

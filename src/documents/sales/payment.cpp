@@ -91,7 +91,7 @@ QString upiLink(const DocumentContext &document) {
     return "upi://pay?pa=" + encoded(document.upiId, asTheyAre + '@') +
            "&pn=" + encoded(document.company.name, asTheyAre) +
            "&am=" + Numbers::toFixed(document.balance, 2) + "&cu=" + document.invoice.currencyCode.toUpper() +
-           "&tn=" + encoded("Invoice " + document.invoice.id, asTheyAre);
+           "&tn=" + encoded(("Invoice " + document.number.value_or(QString())).trimmed(), asTheyAre);
 }
 
 Block buildBankUpiRow(const DocumentContext &document, const PaymentLook &look) {

@@ -72,6 +72,8 @@ TEST(CustomerMessagesTest, NameTheDocumentAndWhatIsOwed) {
     company->run("UPDATE company_info SET name = 'Shah & Sons'");
     SettingsService::setSetting(company, SettingKey::amountSeparator, AmountSeparator::indian);
     SettingsService::setSetting(company, SettingKey::dateFormat, DateFormatOption::yyyymmdd);
+    SettingsService::setSetting(company, SettingKey::upiIds,
+                                {{.id = "new@b", .isDefault = true}, {.id = "a@b"}});
     Invoice document = sale();
     document.upiId = " a@b ";
     document.type = "Credit Note";
@@ -90,6 +92,8 @@ TEST(CustomerMessagesTest, NameTheDocumentAndWhatIsOwed) {
 
     const auto message = [&] { return WhatsAppShareService::buildMessage(company, document).text; };
     EXPECT_TRUE(message().endsWith("\nPay by UPI: a@b"));
+    document.upiId = "left@b";
+    EXPECT_TRUE(message().endsWith("\nPay by UPI: new@b"));
     document.payments[0].amountPaid = 1520;
     EXPECT_FALSE(message().contains("UPI"));
     company->run("UPDATE company_info SET name = 'Shah Pvt. Ltd.'");
