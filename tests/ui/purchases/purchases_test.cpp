@@ -23,10 +23,11 @@ TEST(BillLine, StepsNeverReachZero) {
         EXPECT_EQ(steppedQuantity(typed, step), stepped);
 }
 
-TEST(BillLine, AnEmptyRateIsZeroInANewLineAndTheOldOneInAnEditedOne) {
+TEST(BillLine, AnEmptyRateIsZero) {
     BillLineInput added = BillLineInput::of(Product{.id = "tea", .name = "Tea", .price = 250, .taxRate = 5});
     EXPECT_EQ(added.cost, "250.00");
-    const PurchaseBillItem line = added.written();
+    PurchaseBillItem line = added.written();
+    EXPECT_EQ(line.taxRate, 5);
     added.taxRate.clear();
     EXPECT_EQ(added.written().taxRate, 0);
 
@@ -34,6 +35,7 @@ TEST(BillLine, AnEmptyRateIsZeroInANewLineAndTheOldOneInAnEditedOne) {
     EXPECT_EQ(edited.quantity, "1.0");
     edited.taxRate.clear();
     edited.name = "Another";
+    line.taxRate = 0;
     EXPECT_EQ(edited.written(), line);
 }
 

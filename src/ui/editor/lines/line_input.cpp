@@ -13,10 +13,9 @@ QString withoutDecimals(const QString &number) {
 }
 
 double quantityOf(const LineInput &input, const EditorSettings &settings, double before) {
-    const double untyped = input.mode == LineMode::Change ? before : 1;
     if (!settings.showQuantity)
-        return untyped;
-    return TypedNumbers::read(input.quantity, TypedNumbers::Kind::Quantity).value_or(untyped);
+        return input.mode == LineMode::Change ? before : 1;
+    return TypedNumbers::read(input.quantity, TypedNumbers::Kind::Quantity).value_or(1);
 }
 
 /// The line as the credit note began with it. In a reopened draft that is the one with its product and, if
@@ -179,8 +178,7 @@ InvoiceItem lineOf(const LineInput &input, const EditorState &state, const Invoi
     line.quantity = quantityOf(input, state.settings, before.quantity);
     line.discountIsPercent = input.discountIsPercent;
     line.discountPerUnit = input.discountPerUnit;
-    line.discount =
-        readDiscount(input.discount, input.discountIsPercent).value_or(isChanged ? before.discount : 0);
+    line.discount = readDiscount(input.discount, input.discountIsPercent).value_or(0);
     line.extraCost = TypedNumbers::read(input.extraCost);
     line.unit = input.unit.trimmed();
     line.description = input.description.trimmed();

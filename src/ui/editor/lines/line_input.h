@@ -67,8 +67,7 @@ struct LineErrors {
 
 LineErrors errorsIn(const LineInput &input);
 
-/// Makes the line. Where a text isn't a valid number, a changed line keeps its old value and a new one gets
-/// the default.
+/// Makes the line. An empty discount is none, and an empty quantity is one.
 InvoiceItem lineOf(const LineInput &input, const EditorState &state, const InvoiceItem &before = {});
 
 /// Whether the document has a line with this product already and the company doesn't allow several.

@@ -85,7 +85,7 @@ PurchaseBillItem BillLineInput::written() const {
     }
     item.quantity = readQuantity(quantity).value_or(line.quantity);
     item.costPerUnit = TypedNumbers::read(cost).value_or(line.costPerUnit);
-    item.taxRate = TypedNumbers::read(taxRate, TypedNumbers::Kind::Rate).value_or(line.taxRate);
+    item.taxRate = TypedNumbers::read(taxRate, TypedNumbers::Kind::Rate).value_or(0);
     return item;
 }
 
