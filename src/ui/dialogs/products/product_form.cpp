@@ -135,7 +135,7 @@ void ProductForm::apply(const ProductSettings &settings) {
         m_type = settings.businessType == BusinessType::service && !m_options.productOnly
                      ? ProductType::service
                      : ProductType::product;
-        if (!settings.columns.stock)
+        if (m_type == ProductType::service || !settings.columns.stock)
             m_unlimited->setChecked(true);
         // Nobody has typed it, so a press beside the form still closes it.
         const QSignalBlocker blocker(m_tax);
@@ -223,11 +223,9 @@ void ProductForm::fill(const ProductDraft &draft) {
 }
 
 void ProductForm::reset() {
-    // The kind stays the same, so a service that the user chose is followed by another one, which has no
-    // stock.
-    const bool isChosenService =
-        m_type == ProductType::service && m_settings.businessType != BusinessType::service;
-    fill({.taxRate = m_settings.taxRate, .unlimitedStock = isChosenService || !m_settings.columns.stock});
+    // The kind stays the same, so a service is followed by another one, which has no stock.
+    fill({.taxRate = m_settings.taxRate,
+          .unlimitedStock = m_type == ProductType::service || !m_settings.columns.stock});
     m_name->setFocus();
 }
 

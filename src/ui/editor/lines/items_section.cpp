@@ -48,6 +48,7 @@ Product productOf(const InvoiceItem &item, bool countsStock) {
     product.id = newId();
     product.description = item.description.value_or(QString()).trimmed();
     product.price = item.effectivePrice();
+    product.unit = item.unit.value_or(product.unit);
     product.unlimitedStock = product.type == ProductType::service || !countsStock;
     return product;
 }

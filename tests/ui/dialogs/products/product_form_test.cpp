@@ -102,14 +102,18 @@ TEST_F(NewProductTest, WhatIsForAdministratorsStaysWithThem) {
 }
 
 TEST_F(NewProductTest, AServiceNeedsNoPurchasePriceAndHasNoStock) {
-    open();
-    press("Service");
-    type("Name", "Repair");
-    type("Sale Price", "5");
-    press("Save Product");
-    ASSERT_EQ(created.size(), 1);
-    EXPECT_EQ(created[0].type, "service");
-    EXPECT_TRUE(created[0].unlimitedStock);
+    for (const BusinessType business : {BusinessType::both, BusinessType::service}) {
+        inDatabase(
+            [=](Database &db) { SettingsService::setSetting(db, SettingKey::businessType, business); });
+        open({.initialName = QString("Repair %1").arg(created.size())});
+        if (business == BusinessType::both)
+            press("Service");
+        type("Sale Price", "5");
+        press("Save Product");
+        ASSERT_EQ(created.size(), business == BusinessType::both ? 1 : 2);
+        EXPECT_EQ(created.last().type, "service");
+        EXPECT_TRUE(created.last().unlimitedStock);
+    }
 }
 
 TEST_F(NewProductTest, IsTaxedAsTheShopTaxes) {

@@ -110,7 +110,9 @@ TEST_F(ItemsSectionTest, AsksBeforeSellingWhatIsNotThere) {
 }
 
 TEST_F(ItemsSectionTest, ACustomLineBecomesAProductOnce) {
-    InvoiceItem wrap{.product = {.id = "custom-1", .name = "Gift wrap", .price = 20}, .unitPrice = 25.0};
+    InvoiceItem wrap{.product = {.id = "custom-1", .name = "Gift wrap", .price = 20, .unit = "pcs"},
+                     .unitPrice = 25.0,
+                     .unit = "m"};
     model.edit([&](EditorState &state) { state.form.items = {wrap}; });
     const auto save = [&] {
         auto *table = section->findChild<TableView *>();
@@ -126,6 +128,7 @@ TEST_F(ItemsSectionTest, ACustomLineBecomesAProductOnce) {
         inDatabase([](Database &db) { return ProductService::findDuplicateByName(db, "gift WRAP"); });
     ASSERT_TRUE(stored);
     EXPECT_EQ(stored->price, 25);
+    EXPECT_EQ(stored->unit, "m");
     EXPECT_FALSE(stored->id.startsWith("custom-"));
     EXPECT_FALSE(stored->unlimitedStock);
 
