@@ -244,8 +244,10 @@ protected:
         case QEvent::MouseButtonRelease:
         case QEvent::KeyPress:
         case QEvent::KeyRelease:
-            if (!m_handled.isActive())
+            if (!m_handled.isActive()) {
                 m_origin = widget;
+                m_isInDialog = qobject_cast<DialogFrame *>(ReadingOrder::scopeOf(widget));
+            }
             m_handled.start(0);
             break;
         case QEvent::HideToParent:
@@ -264,14 +266,18 @@ protected:
 private:
     void reveal() {
         // The menu of a drop-down has closed by now, and its field has the focus.
-        QWidget *origin = m_origin && m_origin->isVisible() ? m_origin.data() : QApplication::focusWidget();
+        const bool isGone = !m_origin || !m_origin->isVisible();
+        QWidget *origin = isGone ? QApplication::focusWidget() : m_origin.data();
+        // Behind a closed dialog, a mere figure mustn't push out what the dialog has changed.
+        const bool onlyControls = isGone && m_isInDialog;
         for (QWidget *part : std::exchange(m_opened, {}))
-            if (part && origin)
+            if (part && origin && !(onlyControls && ReadingOrder::stopsIn(part).isEmpty()))
                 ScrollArea::revealBelow(part, origin);
     }
 
     QTimer m_handled;
     QPointer<QWidget> m_origin;
+    bool m_isInDialog = false;
     QList<QPointer<QWidget>> m_opened;
 };
 

@@ -1,5 +1,6 @@
 #include "support/settle.h"
 #include "ui/widgets/cards/scroll_area.h"
+#include "ui/widgets/controls/label.h"
 #include "ui/widgets/controls/repeated_clicks.h"
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/controls/toggles.h"
@@ -234,6 +235,26 @@ TEST_F(WindowInputTest, WhatAChoiceOpensAndWhatIsWrongComeIntoSight) {
     finish();
     EXPECT_TRUE(isInSight(name));
     EXPECT_TRUE(name->hasFocus());
+}
+
+TEST_F(WindowInputTest, AClosedDialogBringsOnlyControlsIntoSight) {
+    rows->addSpacing(200);
+    auto *choose = add(new Button(Button::Kind::Filled, "Choose"));
+    rows->addSpacing(240);
+    auto *figure = add(new Label("Discount"));
+    auto *credit = add(new CheckBox("Use credit"));
+    rows->addSpacing(400);
+    choose->setFocus();
+    for (QWidget *opened : std::initializer_list<QWidget *>{figure, credit}) {
+        opened->hide();
+        AppError::confirm(choose, {.title = "Asha?", .tone = Tone::Green}, [=] { opened->show(); });
+        // Else the second Enter counts as one pressed too quickly.
+        press(Qt::Key_Shift);
+        press(Qt::Key_Return);
+        EXPECT_TRUE(opened->isVisible());
+        EXPECT_EQ(isInSight(opened), opened == credit);
+        EXPECT_TRUE(isInSight(choose));
+    }
 }
 
 TEST_F(WindowInputTest, SuggestionsLeaveTheirFieldsButtonFreeAndStopAtTheirEnds) {
