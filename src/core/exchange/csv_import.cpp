@@ -99,7 +99,7 @@ bool isSameNumber(const QString &cell, const QString &stored) {
 
 CellFault CellReader::flag(const QString &cell, bool &value) {
     const QString word = cell.toLower();
-    int number = word == "true";
+    int number = cell.isEmpty() ? value : word == "true";
     const CellFault fault = number || word == "false" ? CellFault::None : CellReader::number(cell, number, 1);
     if (fault == CellFault::None)
         value = number;

@@ -31,11 +31,11 @@ enum class CellFault { None, Value, Price, Date, Phone, Length };
 /// What the cells of a file mean. Each function sets `value`, unless the cell has a fault.
 namespace CellReader {
 
-/// From 0 to `most`, or what is stored already; an empty cell is 0.
+/// From 0 to `most`, or what is stored already, which an empty cell leaves.
 template <class Number>
 CellFault number(const QString &cell, Number &value, double most,
                  TypedNumbers::Kind kind = TypedNumbers::Kind::Amount) {
-    const std::optional<double> read = cell.isEmpty() ? 0 : TypedNumbers::read(cell, kind);
+    const std::optional<double> read = cell.isEmpty() ? value : TypedNumbers::read(cell, kind);
     if (!read || (*read != value && (*read < 0 || *read > most || Number(*read) != *read)))
         return CellFault::Value;
     value = Number(*read);

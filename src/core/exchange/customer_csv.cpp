@@ -110,8 +110,22 @@ QList<Column> columnsIn(const CsvTable &table, Database &db) {
         all.append(ownColumn(definition));
         all.last().place = table.columnOf(header, earlier[header]++);
     }
-    all.removeIf([](const Column &column) { return column.group && column.place < 0; });
+    all.removeIf([](const Column &column) { return column.place < 0; });
     return all;
+}
+
+/// Reads a row over the customer whom it replaces. What the file has no column for stays, but nothing of
+/// somebody of quite another name: who shares a phone mustn't get the other's tax number.
+QString readOver(Customer &customer, const CsvTable &table, int row, const QList<Column> &columns) {
+    const Customer stored = customer;
+    const QString error = table.read(row, columns, customer);
+    if (!error.isEmpty() || isLikeName(customer.name, stored.name))
+        return error;
+    customer = {.id = stored.id};
+    for (const Column &column : columns)
+        if (const QString text = column.write(stored); CsvTable::repeats(table.cell(row, column.place), text))
+            column.read(customer, text);
+    return table.read(row, columns, customer);
 }
 
 QString titleOf(const Customer &customer) {
@@ -176,7 +190,7 @@ ImportPlan check(Database &db, const CsvTable &table) {
     for (int row = 0; row < table.rowCount(); ++row) {
         const std::optional<Customer> &stored = matches[row];
         Customer customer = stored.value_or(Customer{.id = newId()});
-        if (const QString error = table.read(row, columns, customer); !error.isEmpty()) {
+        if (const QString error = readOver(customer, table, row, columns); !error.isEmpty()) {
             plan.errors.append(error);
         } else if (!stored) {
             newRows.append(row);
@@ -209,7 +223,7 @@ ImportPlan check(Database &db, const CsvTable &table) {
                 throw Refusal(Texts::of().refusalDeleted(name));
             // Cells that can't be read pass when they repeat what is stored, which may have changed since the
             // preview.
-            if (!table.read(row, columns, *customer).isEmpty())
+            if (!readOver(*customer, table, row, columns).isEmpty())
                 throw Refusal(Texts::of().refusalChanged(name));
             changed.append(*customer);
         }

@@ -49,17 +49,6 @@ struct Identity {
     }
 };
 
-/// Whether one may be the other's name corrected: "Anil R. Mehta" for "Anil Mehta", but neither "Rahul Anil
-/// Mehta" nor, for "Mr Anil Mehta", "Mr Ravi Mehta".
-bool isLikeName(const QString &one, const QString &other) {
-    const QStringList words = one.toLower().simplified().split(' ');
-    const QStringList others = other.toLower().simplified().split(' ');
-    const auto holds = [](const QStringList &all, const QStringList &some) {
-        return std::ranges::all_of(some, [&](const QString &word) { return all.contains(word); });
-    };
-    return words.first() == others.first() && (holds(words, others) || holds(others, words));
-}
-
 /// Whether the row would leave the customer as they are, however its cells are written.
 bool changesNothing(const CsvTable &table, int row, const QList<Column> &columns, const Customer &stored) {
     return std::ranges::all_of(columns, [&](const Column &column) {
@@ -157,6 +146,15 @@ QList<Pair> closestOf(QList<Pair> pairs) {
 }
 
 } // namespace
+
+bool isLikeName(const QString &one, const QString &other) {
+    const QStringList words = one.toLower().simplified().split(' ');
+    const QStringList others = other.toLower().simplified().split(' ');
+    const auto holds = [](const QStringList &all, const QStringList &some) {
+        return std::ranges::all_of(some, [&](const QString &word) { return all.contains(word); });
+    };
+    return words.first() == others.first() && (holds(words, others) || holds(others, words));
+}
 
 /// For each row the stored customer whom it would replace, or none: one with its e-mail or its phone. A
 /// family shares one phone, so whoever has the same name goes first. Another name takes somebody only if

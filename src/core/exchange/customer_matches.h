@@ -14,7 +14,7 @@ using Settings = CustomerFieldSettings;
 struct Column {
     QString header;
     Message help;
-    /// None for what every file has. Without one of those a value becomes empty, without the others it stays.
+    /// None for what every export has.
     bool Settings::*group;
     std::function<QString(const Customer &)> write;
     std::function<CellFault(Customer &, const QString &cell)> read;
@@ -23,6 +23,10 @@ struct Column {
 
     bool isInUse(const Settings &settings) const { return !group || settings.*group; }
 };
+
+/// Whether one may be the other's name corrected: "Anil R. Mehta" for "Anil Mehta", but neither "Rahul Anil
+/// Mehta" nor, for "Mr Anil Mehta", "Mr Ravi Mehta".
+bool isLikeName(const QString &one, const QString &other);
 
 /// Whom each row of a file would replace, if anybody.
 QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, const QList<Column> &columns);

@@ -43,7 +43,9 @@ CellFault readPrice(const QString &cell, double &value) {
 }
 
 CellFault readType(const QString &cell, QString &value) {
-    const QString type = cell.isEmpty() ? ProductType::product : cell.toLower();
+    if (cell.isEmpty())
+        return CellFault::None;
+    const QString type = cell.toLower();
     if (type != ProductType::product && type != ProductType::service)
         return CellFault::Value;
     value = type;
@@ -149,13 +151,14 @@ QList<Column> columns(DateFormatOption dateFormat = {}) {
     return all;
 }
 
-/// Without the purchase price for who doesn't see it.
+/// Those that a row of the file changes: without the purchase price for who doesn't see it.
 QList<Column> columnsIn(const CsvTable &table, Database &db, bool hidesPurchasePrice) {
     QList<Column> all = columns(SettingsService::getSetting(db, SettingKey::dateFormat));
     if (hidesPurchasePrice)
         all.removeIf([](const Column &column) { return column.header == purchasePriceHeader; });
     for (Column &column : all)
         column.place = table.columnOf(column.header);
+    all.removeIf([](const Column &column) { return column.place < 0; });
     return all;
 }
 
@@ -252,7 +255,7 @@ qsizetype likeness(const CsvTable &table, int row, const QList<Column> &columns,
     for (const Column &column : columns) {
         const bool isCode = column.header == "quick_code";
         const QString cell = table.cell(row, column.place);
-        if (column.place >= 0 && CsvTable::repeats(isCode ? cell.toUpper() : cell, column.write(stored)))
+        if (CsvTable::repeats(isCode ? cell.toUpper() : cell, column.write(stored)))
             sum += isCode ? 2 * columns.size() : column.header == "price" ? 1 : 2;
     }
     return sum;

@@ -53,15 +53,24 @@ TEST_F(CustomerCsvTest, WhatIsExportedComesBackTheSame) {
     EXPECT_EQ(imported, meena);
 }
 
-TEST_F(CustomerCsvTest, MissingColumnsEmptyTheMainFieldsAndKeepTheDetails) {
+TEST_F(CustomerCsvTest, WhatTheFileHasNoColumnForStays) {
     CustomerService::insertCustomer(company, meena);
     Customer expected = meena;
-    expected.name = "M. Joshi";
-    expected.email = expected.address = expected.gstin = expected.businessName = expected.shippingAddress =
-        "";
+    expected.name = "Meena Joshi";
+    expected.shippingAddress = "";
     expected.shippingSameAsBilling = true;
     expected.customFields.removeFirst();
-    EXPECT_EQ(import("name,phone,shipping_address,CUSTOM: ward\nM. Joshi,+91 0987,,"), expected);
+    EXPECT_EQ(import("name,phone,shipping_address,CUSTOM: ward\nMeena Joshi,+91 0987,,"), expected);
+}
+
+TEST_F(CustomerCsvTest, NothingStaysOfSomebodyOfQuiteAnotherName) {
+    Customer former = meena;
+    former.phone = "0413111012";
+    former.shippingSameAsBilling = true;
+    former.customFields.append({"removed", "Ward before", "9"});
+    CustomerService::insertCustomer(company, former);
+    EXPECT_EQ(import("name,phone,gender,shipping_address\nRavi,413111012,M,"),
+              (Customer{.id = "1", .name = "Ravi", .phone = "0413111012"}));
 }
 
 TEST_F(CustomerCsvTest, OnlyStoredCustomersAreDuplicates) {
@@ -173,6 +182,9 @@ TEST_F(CustomerCsvTest, WhoHasNeitherPhoneNorEmailIsKnownByAllTheRest) {
     // Another of that name, one who would lose an address, and one whose phone is stored.
     EXPECT_EQ(check("name,address\nRavi,Surat\nRavi,\nAsha,").newCount, 3);
     EXPECT_EQ(check("name,phone,address\nRavi,7,Pune").newCount, 1);
+    // A column that isn't there speaks neither for nor against anybody.
+    CustomerService::insertCustomer(company, {.id = "4", .name = "Om", .address = "Pune", .gstin = "G"});
+    EXPECT_EQ(check("name,address\nOm,Pune\nOm,Anand").newCount, 1);
 }
 
 TEST_F(CustomerCsvTest, WhateverIsStoredComesBackTheSame) {

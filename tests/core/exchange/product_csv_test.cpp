@@ -63,6 +63,37 @@ TEST_F(ProductCsvTest, WhatIsExportedComesBackTheSame) {
     EXPECT_EQ(exported(), file);
 }
 
+TEST_F(ProductCsvTest, AnImportChangesOnlyWhatItsFileSpeaksOf) {
+    Product tea{.id = "1",
+                .name = "Tea",
+                .description = "Assam",
+                .price = 50,
+                .stock = 40,
+                .hsncode = "0902",
+                .taxRate = 5,
+                .type = "service",
+                .defaultDiscount = 2,
+                .purchasePrice = 30,
+                .aliasName = "चाय",
+                .quickCode = "T",
+                .unit = "kg",
+                .unlimitedStock = true,
+                .priceIncludesTax = true,
+                .lowStockLimit = 4};
+    ProductService::insertProduct(company, tea);
+    ProductService::upsertProductMetadata(company, {.productId = "1", .notes = "Shelf 3"});
+    import("name,quick_code,price\nTea,T,60");
+    tea.price = 60;
+    EXPECT_EQ(named("Tea"), tea);
+    EXPECT_EQ(ProductService::getProductMetadata(company, "1")->notes, "Shelf 3");
+
+    // Nobody means 0 by an empty cell.
+    import("name,price,tax_rate,stock,type,default_discount,purchase_price,unlimited_stock,"
+           "price_includes_tax,low_stock_limit,unit\nTea,60,,,,,,,,,");
+    tea.unit = "";
+    EXPECT_EQ(named("Tea"), tea);
+}
+
 TEST_F(ProductCsvTest, ProductsOfOneNameMeetTheirRowsInOrder) {
     ProductService::insertProduct(company, {.id = "b", .name = "Dal", .price = 165, .stock = 146});
     ProductService::insertProduct(company, {.id = "a", .name = "DAL", .price = 240, .stock = 7});
@@ -354,10 +385,14 @@ TEST_F(ProductCsvTest, AnOrdinaryUserKeepsToTheSwitches) {
     const QByteArray file = "name,price,purchase_price\nTea,1,5\nRice,1,5";
     const ImportPlan plan = check(file);
     SettingsService::setSetting(company, SettingKey::productColumnsConfig, {.purchasePriceAdminOnly = true});
-    EXPECT_FALSE(exported().contains("77"));
+    const QByteArray withoutCosts = exported();
+    EXPECT_FALSE(withoutCosts.contains("77"));
     plan.write(company, {true});
     EXPECT_EQ(named("Tea").purchasePrice, 77);
     EXPECT_EQ(named("Rice").purchasePrice, 0);
+    SettingsService::setSetting(company, SettingKey::productColumnsConfig, {});
+    import(withoutCosts);
+    EXPECT_EQ(named("Tea").purchasePrice, 77);
 
     SettingsService::setSetting(company, SettingKey::productColumnsConfig, {.stockEditAdminOnly = true});
     EXPECT_THROW(check(file), Refusal);
