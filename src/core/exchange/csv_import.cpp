@@ -1,5 +1,6 @@
 #include "core/exchange/csv_import.h"
 
+#include "core/storage/database.h"
 #include "core/storage/failure.h"
 #include "core/text/app_date.h"
 #include "core/text/app_localizations.h"
@@ -95,6 +96,14 @@ bool isSameNumber(const QString &cell, const QString &stored) {
     return false;
 }
 
+QString withLostLetters(QString text) {
+    constexpr char16_t last = 0xFF;
+    for (QChar &sign : text)
+        if (sign > last)
+            sign = '?';
+    return text;
+}
+
 } // namespace
 
 CellFault CellReader::flag(const QString &cell, bool &value) {
@@ -170,9 +179,26 @@ QString CsvTable::missingName(int row) {
     return AppLocalizations::of().customerMgmtRowMissingNameMessage(lineOf(row));
 }
 
-void CsvTable::refuseLostLetters(const QString &name) {
-    if (name.contains("??") && std::ranges::none_of(name, [](QChar sign) { return sign.isLetter(); }))
+void CsvTable::refuseLostLetters(const QString &cell, const QString &stored, bool isName) {
+    if (!cell.contains('?'))
+        return;
+    const QString lost = withLostLetters(stored);
+    // Some write one "?" for a rare sign, which takes two places here.
+    QString shorter = stored;
+    shorter.removeIf([](QChar sign) { return sign.isLowSurrogate(); });
+    const bool hasLetters = std::ranges::any_of(cell, [](QChar sign) { return sign.isLetter(); });
+    if (cell == cleaned(lost) || cell == cleaned(withLostLetters(shorter)) ||
+        (cell.contains("??") && !hasLetters && (isName || lost != stored)))
         throw Refusal(AppLocalizations::of().errorCsvNotUtf8());
+}
+
+void CsvTable::refuseLostName(Database &db, const QString &records, const QString &name) {
+    if (!name.contains('?'))
+        return;
+    const QString pattern = QString(name).replace('?', '_');
+    for (Query stored = db.query("SELECT name FROM " + records + " WHERE name LIKE ?", pattern);
+         stored.next();)
+        refuseLostLetters(name, stored.get<QString>(0), true);
 }
 
 QString CsvTable::surplus(int row) const {

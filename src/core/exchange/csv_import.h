@@ -65,6 +65,9 @@ public:
     /// As a message quotes it.
     static QString shortened(const QString &cell);
 
+    /// Refuses the file when a new record would be a stored one whose name has lost letters.
+    static void refuseLostName(Database &db, const QString &records, const QString &name);
+
     /// Trimmed and without its formula guard.
     static QString cleaned(const QString &cell);
 
@@ -89,10 +92,10 @@ public:
             return error;
         for (const Column &column : columns) {
             const QString text = cell(row, column.place);
-            if (repeats(text, column.write(record)))
+            const QString stored = column.write(record);
+            if (repeats(text, stored))
                 continue;
-            if (column.header.endsWith("name"))
-                refuseLostLetters(text);
+            refuseLostLetters(text, stored, column.header.endsWith("name"));
             const CellFault fault = text.size() > longestCell ? CellFault::Length : column.read(record, text);
             if (fault != CellFault::None)
                 return complaint(row, column.header, text, fault);
@@ -106,7 +109,7 @@ private:
 
     static QString missingName(int row);
     /// Spreadsheets that don't save in UTF-8 write "?" for each letter of most languages.
-    static void refuseLostLetters(const QString &name);
+    static void refuseLostLetters(const QString &cell, const QString &stored, bool isName);
     /// The complaint about cells that no column has: a comma without quotes parts a text or an amount.
     QString surplus(int row) const;
     static QString complaint(int row, const QString &header, const QString &cell, CellFault fault);

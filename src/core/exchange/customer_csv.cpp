@@ -193,6 +193,7 @@ ImportPlan check(Database &db, const CsvTable &table) {
         if (const QString error = readOver(customer, table, row, columns); !error.isEmpty()) {
             plan.errors.append(error);
         } else if (!stored) {
+            CsvTable::refuseLostName(db, "customers", customer.name);
             newRows.append(row);
             added.append(customer);
         } else {

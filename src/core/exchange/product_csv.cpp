@@ -417,13 +417,15 @@ ImportPlan check(Database &db, const CsvTable &table, const QString &userId) {
             continue;
         }
         rows.append({row, id});
-        if (id.isEmpty())
+        if (id.isEmpty()) {
+            CsvTable::refuseLostName(db, "products", read.product.name);
             ++plan.newCount;
-        else
+        } else {
             plan.duplicates.append(
                 {read.product.name,
                  AmountFormat::withSymbol(symbol, read.product.price, SymbolGap::None, separator) +
                      " · HSN/SAC: " + unlessBlank(read.product.hsncode).value_or("—")});
+        }
     }
     plan.write = [=](Database &file, QList<bool> chosen) {
         const bool hidden = rightsToImport(file, userId).hidesPurchasePrice || hidesPurchasePrice;

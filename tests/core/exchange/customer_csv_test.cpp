@@ -218,6 +218,28 @@ TEST_F(CustomerCsvTest, ThePreviewNamesWhoWouldBeReplaced) {
     EXPECT_EQ(line("Ravi,,,,Pune"), "Pune");
 }
 
+TEST_F(CustomerCsvTest, AFileThatHasLostLettersIsRefused) {
+    const struct {
+        const char *stored;
+        const char *cell;
+        bool isRefused;
+    } cases[] = {{"नेहा रोड 5", "???? ??? 5", true}, {"12 Nguyễn", "12 Nguy?n", true},
+                 {"𑄌 Road", "?? Road", true},       {"𑄌 Road", "? Road", true},
+                 {"नेहा रोड 5", "???? ??? 7", true}, {"नेहा रोड 5", "नेहा रोड??", false},
+                 {"नेहा रोड 5", "?", false},         {"12 Nguyễn", "What??", false},
+                 {"Café", "Caf?", false},           {"5", "??", false}};
+    for (const auto &[stored, cell, isRefused] : cases) {
+        company->transaction([&, stored = stored] {
+            CustomerService::deleteAllCustomers(company);
+            CustomerService::insertCustomer(company,
+                                            {.id = "1", .name = "Asha", .phone = "5", .address = stored});
+        });
+        const QByteArray file = QByteArray("name,phone,address\nAsha,5,") + cell;
+        const QString refusal = refusalOf([&] { check(file); });
+        EXPECT_EQ(refusal.startsWith("The file is not a text in UTF-8."), isRefused) << stored << ' ' << cell;
+    }
+}
+
 TEST_F(CustomerCsvTest, APhoneOrEmailThatWasStoredSinceThePreviewStopsTheImport) {
     const ImportPlan byPhone = check("name,phone\na,1\nb,+91 0987");
     const ImportPlan byEmail = check("name,email\nb,m@x.in");

@@ -195,6 +195,9 @@ TEST_F(ProductCsvTest, FilesThatDoNotFitAreRefused) {
     EXPECT_EQ(check("name,price\n?,1").newCount, 1);
     ProductService::insertProduct(company, {.id = "1", .name = "??"});
     EXPECT_EQ(check(exported()).duplicates.size(), 1);
+    ProductService::insertProduct(company, {.id = "2", .name = "Amul दूध"});
+    EXPECT_EQ(check("name,price\nAmul???,1\nAmul mil?,1").newCount, 2);
+    EXPECT_THROW(check("name,price\nAmul ???,1"), Refusal);
 }
 
 TEST_F(ProductCsvTest, WhateverIsStoredComesBackTheSame) {
