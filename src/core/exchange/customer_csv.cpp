@@ -21,7 +21,8 @@ Column text(const char *header, Message help, QString Customer::*member, bool Se
 }
 
 CellFault readGender(const QString &cell, QString &value) {
-    value = QStringList{"male", "female", "other"}.contains(cell.toLower()) ? cell.toLower() : QString();
+    if (QStringList{"", "male", "female", "other"}.contains(cell.toLower()))
+        value = cell.toLower();
     return CellFault::None;
 }
 
