@@ -306,6 +306,7 @@ struct ValidRow {
 void write(Database &db, const CsvTable &table, const QList<ValidRow> &rows, const QList<Column> &columns) {
     const QStringList matchesNow = matchesOf(db, table, columns);
     QHash<QString, QString> owners = codeOwners(db, table);
+    const bool countsStock = SettingsService::getSetting(db, SettingKey::productColumnsConfig).stock;
     const Texts &texts = Texts::of();
     QList<Row> added;
     QList<Row> changed;
@@ -321,6 +322,8 @@ void write(Database &db, const CsvTable &table, const QList<ValidRow> &rows, con
         // preview.
         if (!table.read(place, columns, row).isEmpty())
             throw Refusal(texts.refusalChanged('"' + name + '"'));
+        if (storedId.isEmpty() && table.cell(place, "unlimited_stock").isEmpty())
+            row.product.unlimitedStock = row.product.type == ProductType::service || !countsStock;
         const QString id = storedId.isEmpty() ? newId() : storedId;
         row.product.id = row.details.productId = id;
         // A code belongs to who had it first.

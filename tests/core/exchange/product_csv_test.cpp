@@ -106,6 +106,22 @@ TEST_F(ProductCsvTest, ProductsOfOneNameMeetTheirRowsInOrder) {
     EXPECT_EQ(ProductService::getProductById(company, "a")->price, 250);
 }
 
+TEST_F(ProductCsvTest, WhatHasNoStockNeverRunsOut) {
+    const QByteArray file = "name,price,type,unlimited_stock\nTea,1,,\nRepair,1,Service,\nVisit,1,service,0";
+    const auto unlimited = [&] {
+        company->run("DELETE FROM products");
+        import(file);
+        QStringList names;
+        for (const Product &product : ProductService::getAllProducts(company))
+            if (product.unlimitedStock)
+                names.append(product.name);
+        return names;
+    };
+    EXPECT_EQ(unlimited(), QStringList("Repair"));
+    SettingsService::setSetting(company, SettingKey::productColumnsConfig, {.stock = false});
+    EXPECT_EQ(unlimited(), QStringList({"Tea", "Repair"}));
+}
+
 TEST_F(ProductCsvTest, ProductsOfOneNameAreToldApart) {
     for (const Product &product : {Product{.id = "a", .name = "Shirt", .price = 500, .quickCode = "SH1"},
                                    Product{.id = "b", .name = "Shirt", .price = 450, .quickCode = "SH2"},
