@@ -66,21 +66,32 @@ TEST_F(CreateInvoiceScreenTest, TheCursorGoesFromAChosenCustomerToTheProducts) {
     }
 }
 
-TEST_F(CreateInvoiceScreenTest, OnlyANewSaleHandsItsTermsOnToTheNext) {
+TEST_F(CreateInvoiceScreenTest, OnlyANewSaleHandsItsWayToPayOnToTheNext) {
     const auto saveAndGoOn = [this](const EditorArguments &arguments) {
         open(arguments);
         fill(1);
-        model->edit([](EditorState &state) { state.form.invoiceDiscount = "5"; });
+        model->edit([](EditorState &state) {
+            state.form.invoiceDiscountType = InvoiceDiscountType::amount;
+            state.form.invoiceDiscount = "5";
+            state.form.paymentMethod = "UPI";
+            state.form.invoiceTitle = "Revised Invoice";
+            state.form.taxEnabled = false;
+            state.form.interState = true;
+        });
         key(Qt::Key_S, Qt::ControlModifier);
         const Invoice document = model->state().editingInvoice.value();
         wantsNewEditor = false;
         key(Qt::Key_Q, Qt::ControlModifier);
         return document;
     };
+    open({});
+    EditorForm next = model->form();
+    next.invoiceDiscountType = InvoiceDiscountType::amount;
+    next.paymentMethod = "UPI";
     const Invoice sale = saveAndGoOn({});
     EXPECT_FALSE(wantsNewEditor);
-    EXPECT_TRUE(model->form().items.isEmpty());
-    EXPECT_EQ(model->form().invoiceDiscount, "5");
+    next.invoiceDate = model->form().invoiceDate;
+    EXPECT_EQ(model->form(), next);
 
     const EditorArguments others[] = {{.invoice = sale},
                                       {.cloneFrom = sale},

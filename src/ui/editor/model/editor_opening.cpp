@@ -50,21 +50,20 @@ std::optional<Account> accountFor(const QList<Account> &accounts, const std::opt
 }
 
 EditorForm newForm(Database &db, const EditorArguments &arguments) {
-    const NewInvoiceStart start = NewInvoiceStart::read(db);
     const CurrencyOption currency = SettingsService::getCurrency(db);
     EditorForm form;
     form.invoiceType = typeOf(arguments);
     if (form.invoiceType == DocumentType::invoice)
         if (const QString title = getSetting(db, SettingKey::defaultInvoiceTitle); !title.isEmpty())
             form.invoiceTitle = title;
-    form.hideInvoiceNumber = start.hideNumber;
-    form.notes = start.notes;
+    form.hideInvoiceNumber = getSetting(db, SettingKey::hideInvoiceNumberByDefault);
+    form.notes = getSetting(db, SettingKey::additionalInfo);
     form.quantityLabel = getSetting(db, SettingKey::quantityLabel);
     form.currencyCode = currency.code;
     form.currencySymbol = currency.symbol;
     form.taxEnabled = getSetting(db, SettingKey::showTaxButtonInInvoicePage);
     form.perItemTax = getSetting(db, SettingKey::defaultTaxMode) == "perItem";
-    setTaxRate(form, start.taxRate / 100);
+    setTaxRate(form, getSetting(db, SettingKey::defaultTaxRate) / 100);
     if (arguments.quickBill)
         form.customer.name = AppLocalizations::of().quickBillCustomerName();
     return form;
@@ -197,10 +196,7 @@ bool beginsNote(const EditorArguments &arguments) {
 }
 
 NewInvoiceStart NewInvoiceStart::read(Database &db) {
-    return {.numbers = DocumentNumbers::read(db, DocumentType::invoice),
-            .notes = getSetting(db, SettingKey::additionalInfo),
-            .taxRate = getSetting(db, SettingKey::defaultTaxRate),
-            .hideNumber = getSetting(db, SettingKey::hideInvoiceNumberByDefault)};
+    return {.numbers = DocumentNumbers::read(db, DocumentType::invoice), .form = newForm(db, {})};
 }
 
 bool leadsToNextSale(const EditorState &state) {
@@ -208,23 +204,14 @@ bool leadsToNextSale(const EditorState &state) {
 }
 
 void startNewInvoice(EditorState &state, const NewInvoiceStart &start) {
-    const EditorForm last = std::exchange(state.form, EditorForm());
+    const EditorForm last = std::exchange(state.form, start.form);
     EditorForm &form = state.form;
-    form.invoiceTitle = last.invoiceTitle;
-    form.quantityLabel = last.quantityLabel;
     form.currencyCode = last.currencyCode;
     form.currencySymbol = last.currencySymbol;
     form.invoiceDiscountType = last.invoiceDiscountType;
-    form.invoiceDiscount = last.invoiceDiscount;
-    form.taxEnabled = last.taxEnabled;
-    form.perItemTax = last.perItemTax;
-    form.interState = last.interState;
     form.selectedUpi = last.selectedUpi;
     form.selectedBankAccount = last.selectedBankAccount;
     form.paymentMethod = last.paymentMethod;
-    form.notes = start.notes;
-    form.hideInvoiceNumber = start.hideNumber;
-    setTaxRate(form, start.taxRate / 100);
 
     state.editingInvoice.reset();
     state.isEditing = false;

@@ -11,13 +11,10 @@ QString typeOf(const EditorArguments &arguments);
 /// Whether the editor opens with a new credit or debit note for a sale.
 bool beginsNote(const EditorArguments &arguments);
 
-/// Stored values with which a new invoice starts.
+/// What a new invoice starts with.
 struct NewInvoiceStart {
     DocumentNumbers numbers;
-    QString notes;
-    /// In percent.
-    double taxRate = 18;
-    bool hideNumber = false;
+    EditorForm form;
 
     static NewInvoiceStart read(Database &db);
 };
@@ -26,6 +23,6 @@ struct NewInvoiceStart {
 /// editor.
 bool leadsToNextSale(const EditorState &state);
 
-/// Resets the editor for the next sale. Tax, accounts, currency and discount stay, since a shop rarely
-/// changes them.
+/// Resets the editor for the next sale. Currency, accounts, payment method and the kind of the discount stay,
+/// since a shop rarely changes them.
 void startNewInvoice(EditorState &state, const NewInvoiceStart &start);
