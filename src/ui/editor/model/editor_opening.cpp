@@ -116,12 +116,32 @@ void beginNote(Database &db, EditorState &state, const Invoice &source) {
     state.isCorrectedFixed = form.againstInvoice.has_value();
 }
 
-/// Goods sold now come from the current batch, so its details replace the copied ones. Lines whose product
-/// was deleted keep theirs.
-void takePresentBatches(Database &db, QList<InvoiceItem> &items) {
+/// Goods sold now come from the current batch, so its details and cost replace the copied ones, and so does
+/// the present tax rate unless a quotation has promised another. Lines whose product was deleted keep theirs.
+void takePresentProducts(Database &db, QList<InvoiceItem> &items, bool keepsTaxRate) {
     for (InvoiceItem &item : items)
-        if (ProductService::getProductById(db, item.product.id))
+        if (const auto product = ProductService::getProductById(db, item.product.id)) {
             item.metadata = ProductService::getProductMetadata(db, item.product.id);
+            item.product.purchasePrice = product->purchasePrice;
+            if (!keepsTaxRate)
+                item.product.taxRate = product->taxRate;
+        }
+}
+
+/// The customer as the list has them now. Details that are empty there stay as the document has them.
+Customer presentCustomer(Customer stored, const Customer &known) {
+    const Customer none;
+    // A delivery address belongs to its recipient.
+    const bool hasShipping = !stored.shippingAddress.isEmpty();
+    recordTable<Customer>.forEachColumn([&](const auto &column) {
+        const bool isKept = hasShipping && column.fullName().startsWith("shipping_");
+        if (!isKept && column.at(stored) == column.at(none))
+            column.at(stored) = column.at(known);
+    });
+    for (const CustomFieldValue &field : known.customFields)
+        if (!std::ranges::count(stored.customFields, field.defId, &CustomFieldValue::defId))
+            stored.customFields.append(field);
+    return stored;
 }
 
 void openCopy(Database &db, EditorState &state, const EditorArguments &arguments) {
@@ -132,8 +152,13 @@ void openCopy(Database &db, EditorState &state, const EditorArguments &arguments
         state.convertedQuotation = arguments.cloneFrom;
         state.form.customFieldValues = formOf(source).customFieldValues;
     }
-    if (!state.form.isNote())
-        takePresentBatches(db, state.form.items);
+    if (!state.form.isNote()) {
+        const bool isPromised = state.mode == EditorMode::Convert;
+        takePresentProducts(db, state.form.items, isPromised);
+        const auto customer = CustomerService::getCustomerById(db, source.customer.id);
+        if (customer && !isPromised)
+            chooseCustomer(state, presentCustomer(*customer, source.customer));
+    }
     if (beginsNote(arguments))
         beginNote(db, state, source);
 }
