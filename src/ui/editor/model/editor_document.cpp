@@ -216,8 +216,6 @@ EditorForm formOf(const Invoice &document) {
 EditorForm copyOf(const Invoice &source, const QString &type) {
     EditorForm form = sharedForm(source);
     form.invoiceType = type;
-    if (type != source.type)
-        form.invoiceTitle.reset();
     for (InvoiceItem &item : form.items) {
         item.id = newId();
         item.invoiceId.clear();

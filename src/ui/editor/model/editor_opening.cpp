@@ -6,6 +6,7 @@
 #include "core/sales/notes/return_service.h"
 #include "core/sales/stored_document.h"
 #include "core/text/app_localizations.h"
+#include "core/text/optional_text.h"
 #include "core/text/quantities.h"
 #include "ui/editor/customer/customer_rules.h"
 #include "ui/editor/model/editor_document.h"
@@ -49,13 +50,16 @@ std::optional<Account> accountFor(const QList<Account> &accounts, const std::opt
     return found == accounts.end() ? std::nullopt : std::optional(*found);
 }
 
+/// Only invoices store a title, but the type of a new document may still change.
+std::optional<QString> defaultTitle(Database &db) {
+    return unlessBlank(getSetting(db, SettingKey::defaultInvoiceTitle));
+}
+
 EditorForm newForm(Database &db, const EditorArguments &arguments) {
     const CurrencyOption currency = SettingsService::getCurrency(db);
     EditorForm form;
     form.invoiceType = typeOf(arguments);
-    if (form.invoiceType == DocumentType::invoice)
-        if (const QString title = getSetting(db, SettingKey::defaultInvoiceTitle); !title.isEmpty())
-            form.invoiceTitle = title;
+    form.invoiceTitle = defaultTitle(db);
     form.hideInvoiceNumber = getSetting(db, SettingKey::hideInvoiceNumberByDefault);
     form.notes = getSetting(db, SettingKey::additionalInfo);
     form.quantityLabel = getSetting(db, SettingKey::quantityLabel);
@@ -152,6 +156,8 @@ void openCopy(Database &db, EditorState &state, const EditorArguments &arguments
         state.convertedQuotation = arguments.cloneFrom;
         state.form.customFieldValues = formOf(source).customFieldValues;
     }
+    if (source.type != DocumentType::invoice)
+        state.form.invoiceTitle = defaultTitle(db);
     if (!state.form.isNote()) {
         const bool isPromised = state.mode == EditorMode::Convert;
         takePresentProducts(db, state.form.items, isPromised);

@@ -59,8 +59,6 @@ void DetailsCard::resetInvoiceType(const QString &type) {
     m_model->edit([&](EditorState &state) {
         state.form.invoiceType = type;
         state.form.manualNumber.reset();
-        if (type != DocumentType::invoice)
-            state.form.invoiceTitle.reset();
     });
     ask(
         this, [type](Database &db) { return DocumentNumbers::read(db, type); },

@@ -69,7 +69,6 @@ TEST(EditorDocumentTest, CopiesStartAfresh) {
     EXPECT_NE(same.items[0].id, source.items[0].id);
     EXPECT_NE(same.invoiceDate, source.date);
     EXPECT_TRUE(same.customFieldValues.isEmpty());
-    EXPECT_EQ(copyOf(source, "Receipt").invoiceTitle, std::nullopt);
 }
 
 TEST(EditorDocumentTest, LeavesOutChargesThatAreNone) {
