@@ -21,7 +21,7 @@ bool EditorModel::hasUnsavedChanges() const {
 void EditorModel::followMidnight() {
     const QDateTime now = AppDate::now();
     const QDateTime &date = m_state.form.invoiceDate;
-    if (m_state.editingInvoice || !m_stored || m_stored->invoiceDate != date || date.date() == now.date())
+    if (m_state.editingInvoice || !m_stored || m_stored->invoiceDate != date)
         return;
     m_stored->invoiceDate = now;
     edit([&](EditorState &state) { state.form.invoiceDate = now; });

@@ -40,8 +40,7 @@ public:
     /// `form` is what was stored. Anything typed since then is still unsaved.
     void setStored(const EditorForm &form);
     bool hasUnsavedChanges() const;
-    /// After midnight, or when the system's clock was corrected, gives a new document the new date unless the
-    /// user has changed the date.
+    /// Gives a new document the present date and hour, unless the user has changed them.
     void followMidnight();
 
     /// Called before every save, drafts included. It returns whether all numbers are valid, and shows errors
