@@ -199,7 +199,8 @@ Invoice saveDocument(Database &db, const DocumentToSave &save) {
             document.manualNumber = false;
             document.invoiceNumber.reset();
         }
-        refuseTooHighDiscounts(save);
+        if (!save.keepsDiscounts)
+            refuseTooHighDiscounts(save);
         if (!document.isDraft)
             refuseImpossibleTotal(document);
         if (!save.sellsMissingStock && takesGoods(document))

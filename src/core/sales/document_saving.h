@@ -38,6 +38,8 @@ struct DocumentToSave {
     User user;
     /// The user knows that stock will go below zero.
     bool sellsMissingStock = false;
+    /// Nobody is there to correct a discount that is too high: a draft may have it until it becomes final.
+    bool keepsDiscounts = false;
 };
 
 struct StockShortage {

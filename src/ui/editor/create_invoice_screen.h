@@ -22,6 +22,9 @@ public:
     /// yet stays.
     void leaveStored();
 
+    /// Before the session ends by itself.
+    void keepAsDraft() { m_saving->keepAsDraft(); }
+
 private:
     void load();
     void showLoaded();

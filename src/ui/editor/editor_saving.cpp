@@ -67,6 +67,13 @@ QStringList notInDraft(const EditorState &state) {
     return fields;
 }
 
+QString draftSavedText(const EditorState &state) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    const QStringList notKept = notInDraft(state);
+    return notKept.isEmpty() ? texts.createInvoiceDraftSavedMessage()
+                             : texts.createInvoiceDraftSavedWithoutMessage(notKept.join(", "));
+}
+
 DocumentToSave documentToSave(const EditorState &state, SaveStep step, bool sellsMissingStock) {
     const EditorForm &form = state.form;
     return {.document = documentOf(state),
@@ -153,6 +160,28 @@ void EditorSaving::saveDraft() {
 void EditorSaving::saveToLeave() {
     if (const Token token = start())
         store(token, m_model->state().editingInvoice ? SaveStep::Change : SaveStep::Finish);
+}
+
+void EditorSaving::keepAsDraft() {
+    const EditorState &state = m_model->state();
+    if (!m_model->hasUnsavedChanges() || !state.isUnfinished() || state.convertedQuotation)
+        return;
+    m_model->followMidnight();
+    DocumentToSave save = documentToSave(state, SaveStep::Draft, false);
+    save.keepsDiscounts = true;
+    if (QString &name = save.document.customer.name; name.trimmed().isEmpty())
+        name = AppLocalizations::of().quickBillCustomerName();
+    // The message stays until the user is back.
+    const auto tell = [window = m_page->window()](const QString &text, Message::Look look) {
+        MessageBars::of(window).show({.text = text, .look = look, .stays = true, .aboutDocument = true});
+    };
+    change(
+        m_page->window(), [save](Database &db) { saveDocument(db, save); },
+        [tell, text = draftSavedText(state)] { tell(text, Message::Look::Information); },
+        [tell](const Failure &failure) {
+            tell(AppLocalizations::of().createInvoiceErrorCreatingMessage(failure.text),
+                 Message::Look::Error);
+        });
 }
 
 void EditorSaving::whenEnded(std::function<void(bool)> answer) {

@@ -20,6 +20,9 @@ public:
     void saveDraft();
     /// Saves before the editor is left: like `finish`, but a draft stays a draft.
     void saveToLeave();
+    /// Stores unsaved work of a new document or a draft as a draft, without asking. The page may be closed at
+    /// once. A conversion isn't stored: the quotation is still there.
+    void keepAsDraft();
     /// Calls `answer` when the running save has ended.
     void whenEnded(std::function<void(bool stored)> answer);
 

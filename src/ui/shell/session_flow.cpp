@@ -5,6 +5,7 @@
 #include "core/storage/disk/preferences.h"
 #include "core/storage/jobs/write_condition.h"
 #include "documents/pdf_font_service.h"
+#include "ui/editor/create_invoice_screen.h"
 #include "ui/session/failed_start.h"
 #include "ui/session/session.h"
 #include "ui/settings/companies/company_management_screen.h"
@@ -115,6 +116,8 @@ void SessionFlow::beginSession(const User &user) {
             throw Refusal(AppLocalizations::of().refusalUserDeleted());
     });
     m_watch.start([this] {
+        if (auto *editor = m_pages.findChild<CreateInvoiceScreen *>())
+            editor->keepAsDraft();
         endSession();
         AppError::showPlain(&m_pages, "Session expired due to inactivity.");
     });

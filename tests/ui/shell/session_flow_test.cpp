@@ -3,6 +3,7 @@
 #include "core/backups/backup_manager.h"
 #include "core/company/company_registry_service.h"
 #include "core/company/settings_service.h"
+#include "core/sales/document_saving.h"
 #include "core/storage/disk/folders.h"
 #include "documents/pdf_font_service.h"
 #include "support/damaged_table.h"
@@ -177,6 +178,59 @@ TEST_F(SessionFlowTest, WhoWasDeletedElsewhereStoresNothingOnTheOpenPage) {
     Session::instance().signOut();
     finish();
     EXPECT_TRUE(inDatabase([](Database &db) { return allInvoices(db); }).isEmpty());
+}
+
+TEST_F(SessionFlowTest, AnIdleSignOutKeepsWhatWasTypedAsADraft) {
+    signIn();
+    const auto tea = [] {
+        return InvoiceItem{.product = {.id = Product::newCustomId(), .name = "Tea", .price = 100}};
+    };
+    const auto store = [&](const QString &type, SaveStep step) {
+        const Invoice document{
+            .customer = {.name = "Asha"}, .items = {tea()}, .date = AppDate::now(), .type = type};
+        return inDatabase(
+            [=](Database &db) { return saveDocument(db, {.document = document, .step = step}); });
+    };
+    const Invoice draft = store("Invoice", SaveStep::Draft);
+    const Invoice sale = store("Invoice", SaveStep::Finish);
+    const Invoice quotation = store("Quotation", SaveStep::Finish);
+    const auto typeLine = [&](EditorState &state) { state.form.items.append(tea()); };
+    const struct {
+        std::function<void(DashboardScreen &)> open;
+        std::function<void(EditorState &)> type;
+        /// Customer and number of lines of each draft.
+        QStringList drafts;
+    } cases[] = {
+        {[](auto &window) { window.selectTab(MainPage::Editor); }, [](EditorState &) {}, {"Asha 1"}},
+        {[&](auto &window) { window.editInvoice(sale); }, typeLine, {"Asha 1"}},
+        {[&](auto &window) { window.convertQuotationToInvoice(quotation); }, typeLine, {"Asha 1"}},
+        {[&](auto &window) { window.editInvoice(draft); }, typeLine, {"Asha 2"}},
+        {[](auto &window) { window.selectTab(MainPage::Editor); },
+         [&](EditorState &state) {
+             typeLine(state);
+             state.form.invoiceDiscountType = InvoiceDiscountType::amount;
+             state.form.invoiceDiscount = "500";
+         },
+         {"Asha 2", "Walk-in customer 1"}},
+    };
+    for (const auto &one : cases) {
+        SCOPED_TRACE(&one - cases);
+        one.open(*mainWindow());
+        finish();
+        page.findChild<EditorModel *>()->edit(one.type);
+        platform.slept += std::chrono::hours(1);
+        key(Qt::Key_Shift);
+        EXPECT_FALSE(mainWindow());
+        QStringList drafts;
+        for (const Invoice &document : inDatabase([](Database &db) { return allInvoices(db); }))
+            if (document.isDraft)
+                drafts.append(document.customer.name + ' ' + QString::number(document.items.size()));
+        drafts.sort();
+        EXPECT_EQ(drafts, one.drafts);
+        Session::instance().navigateAfterAuth(pages.currentWidget(), {.id = "user-001", .username = "asha"});
+        finish();
+    }
+    EXPECT_EQ(inDatabase([](Database &db) { return allInvoices(db); }).size(), 4);
 }
 
 TEST_F(SessionFlowTest, SigningOutLeavesNothingOpen) {
