@@ -74,11 +74,9 @@ Condition listCondition(const InvoiceListQuery &query, bool avoidTypeIndex = fal
     const bool byPayment =
         filter.paymentFilter != PaymentFilter::all && filter.paymentFilter != PaymentFilter::declined;
     Condition condition("deleted_at IS NULL");
-    if (!query.search.isEmpty()) {
-        const QString pattern = searchPattern(query.search);
-        condition.add("(customer_name LIKE ? OR id LIKE ? OR invoice_number LIKE ?)", pattern, pattern,
-                      pattern);
-    }
+    if (!query.search.isEmpty())
+        condition.addSearch({"customer_name", "id", "invoice_number"}, query.search,
+                            Condition::Wildcards::Work);
     if (!query.type.isEmpty())
         condition.add(avoidTypeIndex ? "+type = ?" : "type = ?", query.type);
     if (!query.customerId.isEmpty())
@@ -181,7 +179,8 @@ std::vector<Listed> listedByBalance(Database &db, const InvoiceListQuery &query)
 }
 
 /// Few documents match most searches, and the indexes tell which without a look at the others. Nothing if
-/// many match, or if a customer or a due date leaves few to look at anyway.
+/// many match, or if a customer or a due date leaves few to look at anyway. Of those found, the list still
+/// leaves out the ones that match only with anything in place of a blank.
 std::optional<QList<qint64>> fewRowsMatchingSearch(Database &db, const InvoiceListQuery &query) {
     if (query.search.isEmpty() || query.type.isEmpty() || !query.customerId.isEmpty() ||
         query.filter.dueFilter != DueFilter::all)
@@ -191,7 +190,7 @@ std::optional<QList<qint64>> fewRowsMatchingSearch(Database &db, const InvoiceLi
         "SELECT rowid FROM invoices WHERE customer_name LIKE ?1 "
         "UNION ALL SELECT rowid FROM invoices WHERE type = ?2 AND deleted_at IS NULL AND id LIKE ?1 "
         "UNION ALL SELECT rowid FROM invoices WHERE type = ?2 AND invoice_number LIKE ?1 LIMIT ?3",
-        searchPattern(query.search), query.type, many);
+        searchPattern(QString(query.search).replace(' ', '%')), query.type, many);
     return rows.size() < many ? std::optional(rows) : std::nullopt;
 }
 

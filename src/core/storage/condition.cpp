@@ -1,7 +1,6 @@
 #include "core/storage/condition.h"
 
 #include "core/storage/json.h"
-#include "core/text/plain_text.h"
 
 Condition &Condition::addIn(const QString &column, const QStringList &texts) {
     Json list = Json::array();
@@ -16,19 +15,13 @@ Condition &Condition::addSearch(const QStringList &columns, const QString &text,
     // Names from chats and web pages have no-break blanks and invisible signs between their words. Only what
     // matches with anything there is looked at closely, which takes no time in long lists.
     const QString anyBlank = QString(pattern).replace(' ', '%');
-    constexpr QStringView unseen =
-        u"\u00a0\u202f\u200b\u200e\u200f\u202a\u202b\u202c\u2066\u2067\u2068\u2069\ufeff";
     QStringList alternatives;
     for (const QString &column : columns) {
         alternatives.append(column + " LIKE ? ESCAPE '\\'");
         m_values.append(anyBlank);
         if (anyBlank == pattern)
             continue;
-        QString plain = column;
-        for (const QChar sign : unseen)
-            plain =
-                QString("replace(%1, char(%2), '%3')").arg(plain).arg(sign.unicode()).arg(plainText(sign));
-        alternatives.last() += " AND " + plain + " LIKE ? ESCAPE '\\'";
+        alternatives.last() += " AND plain(" + column + ") LIKE ? ESCAPE '\\'";
         m_values.append(pattern);
     }
     return add("(" + alternatives.join(" OR ") + ")");

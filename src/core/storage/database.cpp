@@ -1,6 +1,7 @@
 #include "core/storage/database.h"
 
 #include "core/storage/disk/long_path.h"
+#include "core/text/plain_text.h"
 
 #include <QFileInfo>
 
@@ -17,6 +18,15 @@ std::atomic<quint64> openings = 0;
 
 std::string describe(const QString &fileName, const SQLite::Exception &cause) {
     return QFileInfo(fileName).fileName().toStdString() + ": " + cause.what();
+}
+
+/// `plain(text)` in SQL is `plainText(text)`.
+void plain(sqlite3_context *context, int, sqlite3_value **arguments) {
+    const auto *text = reinterpret_cast<const char *>(sqlite3_value_text(arguments[0]));
+    if (!text)
+        return;
+    const QByteArray result = plainText(QString::fromUtf8(text, sqlite3_value_bytes(arguments[0]))).toUtf8();
+    sqlite3_result_text(context, result.constData(), int(result.size()), SQLITE_TRANSIENT);
 }
 
 } // namespace
@@ -97,6 +107,7 @@ Database::Database(const QString &path, Mode mode) : m_path(path), m_opening(++o
         m_connection =
             std::make_unique<SQLite::Database>(pathForLibrary(path).constData(), flags, lockWaitMs);
         m_connection->exec("PRAGMA cache_size = -" + std::to_string(pageCacheKiB));
+        m_connection->createFunction("plain", 1, true, nullptr, plain);
         // What is stored survives a power cut, whichever default the library was built with.
         m_connection->exec("PRAGMA synchronous = FULL");
         // SQLite opens anything; only reading tells whether this is a database.

@@ -14,7 +14,7 @@ protected:
             db,
             {{.id = "b", .name = "Asha", .email = "a_b@x.in", .gstin = "24AAA", .businessName = "Asha & Co"},
              {.id = "a", .name = "ravi", .phone = "98 76", .businessName = " \t\r\n"},
-             {.id = "c", .name = "Zoya", .address = "12\u00a0\u202aHill Road", .gstin = "\n"}});
+             {.id = "c", .name = "Zoya", .address = "12\u00a0\u202aHill\u3000\u00adRoad", .gstin = "\n"}});
         db->run("UPDATE customers SET business_name = NULL WHERE id = 'c'");
     }
 
@@ -43,6 +43,7 @@ TEST_F(CustomerServiceTest, WhatTheListShows) {
                  {{.search = "_"}, "b"},
                  {{.search = "%"}, ""},
                  {{.search = " hill"}, "c"},
+                 {{.search = "12 hill road"}, "c"},
                  {{.search = " h ll"}, ""},
                  {{.search = " ravi"}, ""},
                  {{.search = "'"}, ""},

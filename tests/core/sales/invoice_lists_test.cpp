@@ -85,9 +85,10 @@ TEST_F(InvoiceListsTest, FindsByTextDateAndNumber) {
     add("a", numbered("15", "Kiran 0005", 10));
     add("b", numbered(std::nullopt, "Śreya", 11));
     add("c", numbered("A-15", "Tenzin", 12));
+    add("d", numbered("B-16", "王\u3000小明", 13));
     const std::pair<const char *, const char *> searches[] = {
-        {"0005", "a"}, {"kiran", "a"}, {"reya", "b"},  {"' OR 1=1 --", ""},
-        {"a-1", "c"},  {"0002", "b"},  {"0", "a b c"},
+        {"0005", "a"}, {"kiran", "a"},   {"reya", "b"},    {"' OR 1=1 --", ""}, {"a-1", "c"},
+        {"0002", "b"}, {"0", "a b c d"}, {"王 小明", "d"}, {"王 明", ""},
     };
     for (const char *type : {"", "Invoice"})
         for (const auto &[search, titles] : searches)
