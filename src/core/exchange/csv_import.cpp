@@ -6,6 +6,7 @@
 #include "core/text/app_localizations.h"
 #include "core/text/csv.h"
 #include "core/text/csv_reader.h"
+#include "core/text/plain_text.h"
 
 #include <QLocale>
 #include <QRegularExpression>
@@ -160,7 +161,9 @@ QString CsvTable::shortened(const QString &cell) {
 }
 
 QString CsvTable::cleaned(const QString &cell) {
-    return stripCsvFormulaGuard(cell.trimmed()).trimmed();
+    QStringList lines = stripCsvFormulaGuard(cell.trimmed()).replace("\r\n", "\n").split('\n');
+    std::ranges::transform(lines, lines.begin(), plainText);
+    return lines.join('\n').trimmed();
 }
 
 bool CsvTable::repeats(const QString &cell, const QString &stored) {

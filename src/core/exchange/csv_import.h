@@ -68,7 +68,7 @@ public:
     /// Refuses the file when a new record would be a stored one whose name has lost letters.
     static void refuseLostName(Database &db, const QString &records, const QString &name);
 
-    /// Trimmed and without its formula guard.
+    /// Trimmed, without its formula guard, and each line as a field would take it.
     static QString cleaned(const QString &cell);
 
     /// Whether the cell is the stored text, or what a spreadsheet makes of it: 713 of 0713, 3/4/2027 of

@@ -191,7 +191,7 @@ TEST_F(CustomerCsvTest, WhateverIsStoredComesBackTheSame) {
     for (const char *values : {"'a', 'Ravi', '5', NULL, '15 June', 200, 'F', 1, 'Hidden', 'damaged'",
                                "'b', 'Ravi', '5', 'Ravi & Co', '2999-01-01', -1, NULL, 0, '', NULL",
                                "'c', 'Ravi', '5', NULL, '15/06/1990', NULL, 'male', 0, ' Depot', NULL",
-                               "'d', ' Asha', '9.19253E+11', '', '', 4.5, '', NULL, NULL, '[]'",
+                               "'d', ' Asha\u00a0M\u202c', '9.19253E+11', '', '', 4.5, '', NULL, NULL, '[]'",
                                "'e', 'Anita', '''+91 5', '', '', NULL, '', 1, '', '[]'"})
         company->run(QString("INSERT INTO customers(id, name, phone, business_name, dob, age, gender, "
                              "shipping_same_as_billing, shipping_address, custom_fields) VALUES(%1)")
@@ -249,6 +249,13 @@ TEST_F(CustomerCsvTest, APhoneOrEmailThatWasStoredSinceThePreviewStopsTheImport)
         EXPECT_TRUE(refusalOf([&] { plan.write(company, {}); }).startsWith("\"b\" matches"));
     others.write(company, {});
     EXPECT_EQ(CustomerService::getAllCustomers(company).size(), 3);
+}
+
+TEST_F(CustomerCsvTest, InvisibleSignsAreLeftOutAndLineBreaksStay) {
+    const Customer stored =
+        import("name,address\n\u202a王\u3000小明\u202c,\"12\u00a0Hill\u200b Road\n\u200ePune\r\nIndia\"");
+    EXPECT_EQ(stored.name, "王 小明");
+    EXPECT_EQ(stored.address, "12 Hill Road\nPune\nIndia");
 }
 
 TEST_F(CustomerCsvTest, AFilledCellIsWhatItSaysOrItsRowIsSkipped) {
