@@ -19,7 +19,8 @@ constexpr const char *metadataName = "_metadata";
 constexpr int deepest = 16;
 constexpr const char *accountsTable = "users";
 
-/// A restore empties these; the rows of all others are merged by their keys.
+/// A restore empties these in any case, and all others only when the backup has their list: an older one may
+/// know nothing of them.
 constexpr std::string_view replacedTables[] = {
     "stock_transactions", "supplier_payments", "purchase_bill_items",
     "purchase_bills",     "suppliers",         "refunds",
@@ -242,12 +243,20 @@ void restore(Database &db, const QString &path) {
         const auto kept = db.value<QString>("SELECT value FROM settings WHERE key = ?", keptKey);
         for (const std::string_view table : replacedTables)
             db.run("DELETE FROM " + quotedName(table));
-        readRows(path, [&](const std::string &table, Value &row) {
+        std::set<std::string> emptied(std::begin(replacedTables), std::end(replacedTables));
+        const auto emptyOnce = [&](const std::string &table) {
+            if (!isPassedOver(table) && emptied.insert(table).second)
+                db.run("DELETE FROM " + quotedName(table));
+        };
+        const Value lists = readRows(path, [&](const std::string &table, Value &row) {
             // The file may have changed since it was inspected.
             if (const QString refusal = known.refusalOf(table, row); !refusal.isEmpty())
                 throw Refusal(refusal);
+            emptyOnce(table);
             storeRow(db, table, row);
         });
+        for (const auto &[table, rows] : lists.items())
+            emptyOnce(table);
         if (kept)
             db.run("INSERT OR REPLACE INTO settings (key, value) VALUES (?, ?)", keptKey, *kept);
     });

@@ -21,7 +21,7 @@ struct Findings {
 /// The names in the file are compared with the tables and columns of `db`.
 Findings inspect(Database &db, const QString &path);
 
-/// In one transaction: replaces the records and settings, merges the other tables and leaves the accounts.
+/// In one transaction: replaces everything but the accounts. A table that an older backup doesn't know stays.
 void restore(Database &db, const QString &path);
 
 } // namespace JsonBackup

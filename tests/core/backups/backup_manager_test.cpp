@@ -66,11 +66,11 @@ protected:
         return file("index.invoicedb", bytes);
     }
 
-    /// Every cell of every table, with its type.
+    /// Every cell of every table of ours, with its type.
     QList<SqlValue> content() {
         QList<SqlValue> cells;
-        for (const QString &table :
-             db().values<QString>("SELECT name FROM sqlite_master WHERE type = 'table'"))
+        for (const QString &table : db().values<QString>(
+                 "SELECT name FROM sqlite_master WHERE type = 'table' AND name <> 'sqlite_sequence'"))
             for (Query rows = db().query("SELECT * FROM " + table); rows.next();)
                 for (int column = 0; column < rows.columnCount(); ++column)
                     cells.append(rows.value(column));
@@ -102,7 +102,10 @@ TEST_F(BackupTest, EitherKindBringsTheCompanyBack) {
         const QString path = made(type);
         QFile::setPermissions(path, QFile::ReadOwner);
         db().execute("UPDATE products SET price = 1; INSERT INTO customers (id) VALUES ('new'); "
-                     "DELETE FROM settings; DELETE FROM cash_ledger");
+                     "INSERT INTO product_metadata (product_id) VALUES ('tea'); "
+                     "INSERT INTO cash_ledger_history VALUES ('new', 'old', 'edit', '{}', '', '', '2026'); "
+                     "INSERT INTO invoice_number_log VALUES (1, '1', 'Invoice', 'edit', '1', '2', '', '', "
+                     "'2026'); DELETE FROM settings; UPDATE cash_ledger SET id = 'new'");
         EXPECT_EQ(restoreBackup(helper, path).message, "Backup restored successfully");
         EXPECT_EQ(content(), before);
         EXPECT_TRUE(QFile::permissions(helper.activeDbPath()).testFlag(QFile::WriteOwner));
@@ -129,8 +132,9 @@ TEST_F(BackupTest, EveryCompanyNameGivesAFile) {
     EXPECT_FALSE(made(BackupType::database, QString("दुकान 🛒").repeated(40)).isEmpty());
 }
 
-TEST_F(BackupTest, AJsonRestoreReplacesMergesAndKeeps) {
+TEST_F(BackupTest, AJsonRestoreReplacesWhatTheBackupHoldsAndKeepsAccounts) {
     db().run("INSERT INTO settings VALUES ('onboarding_completed', 'true')");
+    db().run("INSERT INTO product_metadata (product_id) VALUES ('tea')");
     const QString path = file("a.json", R"({
         "users": [{"id": "intruder", "user_type": "admin"}], "sqlite_sequence": [{"name": "x"}],
         "android_metadata": [{"locale": "en"}], "_migration_log": [{"step": "x"}], "_metadata": {"a": [1]},
@@ -140,7 +144,8 @@ TEST_F(BackupTest, AJsonRestoreReplacesMergesAndKeeps) {
     EXPECT_EQ(restoreBackup(helper, path).message, "Backup restored successfully");
     EXPECT_EQ(ids("users"), QStringList("user-001"));
     EXPECT_EQ(ids("products"), QStringList());
-    EXPECT_EQ(ids("cash_ledger"), QStringList({"new", "old"}));
+    EXPECT_EQ(ids("cash_ledger"), QStringList("new"));
+    EXPECT_EQ(db().value<int>("SELECT count(*) FROM product_metadata"), 1) << "no list in the backup";
     EXPECT_EQ(db().values<QString>("SELECT value FROM settings"), QStringList("true"));
     EXPECT_EQ(db().values<int>("SELECT length(id) FROM invoice_items"), QList({36, 36}));
 }
