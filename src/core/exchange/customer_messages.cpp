@@ -2,6 +2,7 @@
 
 #include "core/company/company_info_service.h"
 #include "core/company/settings_service.h"
+#include "core/customers/customer_service.h"
 #include "core/records/labels.h"
 #include "core/sales/invoice_number_service.h"
 #include "core/storage/disk/folders.h"
@@ -25,11 +26,19 @@ QString referenceTo(Database &db, const Invoice &document) {
     return number ? type + ' ' + *number : type;
 }
 
+/// The one that the customer has now, or that of the document when none is stored.
+QString phoneOf(Database &db, const Customer &customer) {
+    const QString phone =
+        CustomerService::getCustomerById(db, customer.id).value_or(Customer()).phone.trimmed();
+    return phone.isEmpty() ? customer.phone : phone;
+}
+
 /// What both messages name.
 struct Facts {
     Facts(Database &db, const Invoice &document)
         : document(document),
           customer(document.customer.name.trimmed()),
+          phone(phoneOf(db, document.customer)),
           company(CompanyInfoService::getCompanyInfo(db).value_or(CompanyInfo()).name),
           reference(referenceTo(db, document)),
           separator(SettingsService::getSetting(db, SettingKey::amountSeparator)),
@@ -54,12 +63,12 @@ struct Facts {
         // "... Pvt. Ltd." ends a sentence by itself.
         if (company.endsWith('.'))
             lines.replaceInStrings(company + '.', company);
-        return {WhatsAppShareService::normalizePhone(document.customer.phone, document.currencyCode),
-                lines.join('\n')};
+        return {WhatsAppShareService::normalizePhone(phone, document.currencyCode), lines.join('\n')};
     }
 
     const Invoice &document;
     const QString customer;
+    const QString phone;
     const QString company;
     const QString reference;
     const AmountSeparator separator;
@@ -85,8 +94,8 @@ std::optional<QString> WhatsAppShareService::normalizePhone(const QString &phone
     if (written.startsWith('+') || written.startsWith("00"))
         return digits;
     const bool isNational = digits.startsWith('0');
-    if (currencyCode == "INR" && digits.size() == (isNational ? 11 : 10))
-        return "91" + digits.right(10);
+    if ((currencyCode == "INR" || currencyCode == "NPR") && digits.size() == (isNational ? 11 : 10))
+        return (currencyCode == "INR" ? "91" : "977") + digits.right(10);
     // Without its country such a number would be somebody else's.
     return isNational || digits.size() > longestNumber ? std::nullopt : std::optional(digits);
 }

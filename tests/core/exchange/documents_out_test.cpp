@@ -51,6 +51,9 @@ TEST(CustomerMessagesTest, APhoneBecomesTheNumberOfAChat) {
                  {" +1 234 567 890", "INR", "1234567890"},
                  {"\u202a+65\u00a09123\u00a04567\u202c", "INR", "6591234567"},
                  {"00977 9812345", "INR", "9779812345"},
+                 {"984-1234567", "NPR", "9779841234567"},
+                 {"+91 98765 43210", "NPR", "919876543210"},
+                 {"01-4412345", "NPR", "none"},
                  {"+44 (0)20 7946 0958", "GBP", "442079460958"},
                  {"(0)20 7946 0958", "GBP", "none"},
                  {"+1234567890123456", "INR", "1234567890123456"},
@@ -105,6 +108,22 @@ TEST(CustomerMessagesTest, NameTheDocumentAndWhatIsOwed) {
     EXPECT_TRUE(message().startsWith("Hello Asha, here is your quotation for ₹"));
     document.customInvoiceNumber = "HF-US-014";
     EXPECT_TRUE(message().startsWith("Hello Asha, here is your quotation HF-US-014 for ₹"));
+}
+
+TEST(CustomerMessagesTest, GoToThePresentPhoneOfTheCustomer) {
+    TestCompany company;
+    Invoice document = sale();
+    document.customer.id = "asha";
+    const auto phone = [&] {
+        const auto sent = WhatsAppShareService::buildMessage(company, document).phone;
+        EXPECT_EQ(PaymentReminder::buildMessage(company, document).phone, sent);
+        return sent;
+    };
+    EXPECT_EQ(phone(), "919876543210") << "not stored";
+    insertRecord<Customer>(company, {.id = "asha", .name = "Asha", .phone = "91234 56789"});
+    EXPECT_EQ(phone(), "919123456789");
+    company->run("UPDATE customers SET phone = ' '");
+    EXPECT_EQ(phone(), "919876543210") << "stored without a phone";
 }
 
 TEST(CustomerMessagesTest, AreInOneLanguage) {
