@@ -37,8 +37,9 @@ Offer whenEditable(const Invoice &document, bool) {
 }
 
 Offer whenPayable(const Invoice &document, bool) {
-    return enabledIf(document.type == DocumentType::invoice && !document.isDraft &&
-                     (document.status != DocumentStatus::declined || !document.payments.isEmpty()));
+    return enabledIf(!document.payments.isEmpty() ||
+                     (document.type == DocumentType::invoice && !document.isDraft &&
+                      document.status != DocumentStatus::declined));
 }
 
 template <void (*show)(QWidget *, const Invoice &)>

@@ -33,6 +33,7 @@ TEST(Dashboard, WhatEachDocumentOffers) {
         {{.type = "Invoice", .payments = {InvoicePayment()}, .status = "declined"}, "-++"},
         {{.type = "Quotation", .status = "declined"}, "-+-"},
         {{.type = "Receipt"}, "++-"},
+        {{.type = "Receipt", .payments = {InvoicePayment()}}, "+++"},
         {{.type = "Credit Note"}, "-+-"},
         {{.type = "Debit Note", .isDraft = true}, "+ -"}};
     for (const auto &[document, expected] : cases) {

@@ -64,7 +64,7 @@ const QList<ListActionEntry> &listActions() {
          [](const Texts &t, const Flags &f) {
              return f.isVoid ? t.paymentDialogHistoryTitle() : t.actionApplyPayment();
          },
-         [](const Flags &f) { return f.isSale(false) || (f.isVoid && f.hasPayments); }, true},
+         [](const Flags &f) { return f.isSale(false) || f.hasPayments; }, true},
         {ListAction::CancelSale, "cancel",
          [](const Texts &t, const Flags &) { return t.invoiceMgmtCancelVoidAction(); },
          [](const Flags &f) { return f.isSale(true); }, false, true},

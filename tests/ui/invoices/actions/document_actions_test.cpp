@@ -49,6 +49,10 @@ TEST(DocumentActionsTest, AreWhatCanBeDoneNow) {
          "View | Edit | Cancel / Void | Read aloud | Share on WhatsApp | Duplicate | Return Items | PDF "
          "Preview | Download PDF | "
          "Print | Move to Trash"},
+        {"receipt that was marked as paid",
+         {.type = "Receipt", .paid = true, .hasPayments = true},
+         "View | Edit | Apply Payment | PDF Preview | Download PDF | Print",
+         "Cancel / Void | Read aloud | Share on WhatsApp | Duplicate | Return Items"},
         {"quotation",
          {.type = "Quotation", .status = "sent"},
          "View | Edit | PDF Preview | Download PDF | Print",
