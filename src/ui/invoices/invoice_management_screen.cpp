@@ -38,8 +38,7 @@ InvoiceManagementScreen::InvoiceManagementScreen(const User &user, const QString
     : ListPage({.title = AppLocalizations::of().invoiceMgmtManagementTitle(
                     invoiceTypeLabel(AppLocalizations::of(), type)),
                 .failedTitle = AppLocalizations::of().invoiceMgmtFailedToLoadMessage(QString()),
-                .pager = Pager::Form::Buttons,
-                .stepsBack = false}),
+                .pager = Pager::Form::Buttons}),
       m_user(user),
       m_type(type),
       m_handlers{{work(), user}, callbacks, [this] { loadFirstPage(); }} {

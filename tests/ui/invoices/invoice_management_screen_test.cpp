@@ -53,6 +53,15 @@ TEST_F(InvoiceListTest, ShowsTheNewestFirstPageByPage) {
     EXPECT_EQ(rows().first(), 21);
 }
 
+TEST_F(InvoiceListTest, TheLastPageGivesWayWhenItsRowsAreTrashed) {
+    press("Next");
+    press("Next");
+    runRowAction(*table(), 0, "Move to Trash");
+    finish();
+    press("Move to Trash");
+    EXPECT_EQ(rows(), QList<int>({11, 10, 9, 8, 7, 6, 5, 4, 3, 2}));
+}
+
 TEST_F(InvoiceListTest, ASearchBeginsOnTheFirstPage) {
     press("Next");
     UserInput::click(list->findChild<SearchField *>());

@@ -24,7 +24,6 @@ ListPageOptions options() {
             .failedTitle = texts.supplierMgmtLoadErrorMessage(QString()),
             .range = [](int, int,
                         int total) { return AppLocalizations::of().purchaseBillMgmtTotalCountLabel(total); },
-            .stepsBack = false,
             .wideFrom = wideFrom};
 }
 

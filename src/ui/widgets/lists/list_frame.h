@@ -25,8 +25,6 @@ struct ListPageOptions {
     /// Without it, an empty list has no pager.
     Pager::Range range = {};
     int pageSize = 10;
-    /// When the current page no longer exists, the last one is shown.
-    bool stepsBack = true;
     /// Rows stay ticked when another page or search is shown or the list loads again.
     bool keepsTicks = false;
     /// Below this width the page is narrow.

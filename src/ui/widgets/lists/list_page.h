@@ -18,12 +18,13 @@ protected:
 
     Table<Row> *table() const { return static_cast<Table<Row> *>(m_table); }
 
-    /// `job` returns a struct with `rows` and `total`. `answered` gets it before the rows are shown.
+    /// `job` returns a struct with `rows` and `total`. `answered` gets it before the rows are shown. When the
+    /// current page no longer exists, the last one is shown.
     template <class Job, class Answered>
     void loadPage(Job job, Answered answered) {
-        const auto read = [job, asked = m_paging, stepsBack = m_options.stepsBack](Database &db) {
+        const auto read = [job, asked = m_paging](Database &db) {
             std::pair found(asked, job(db, asked));
-            if (const int last = asked.lastPage(found.second.total); stepsBack && asked.page > last) {
+            if (const int last = asked.lastPage(found.second.total); asked.page > last) {
                 found.first.page = last;
                 found.second = job(db, found.first);
             }
