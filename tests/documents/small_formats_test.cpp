@@ -28,18 +28,17 @@ QSize sizeOf(const PdfDocument &paper) {
 }
 
 TEST(SmallFormats, gridClassicSaysEverythingInItsOrder) {
-    EXPECT_EQ(
-        textOf(fullBill(gridClassic, a4)),
-        "Sunrise Traders & Co 12 Main St Delhi Ph: 111 GSTIN: 07AB INVOICE Customer: Asha Ph: 555 "
-        "Invoice No : INV-00000007 Date : 05/03/2026 Time : 16:07 "
-        "Sl No Item Name HSN/SAC Qty Price CGST SGST Discount Total "
-        "1 Shirt Product 2 500.00 90.00 (9.0%) 90.00 (9.0%) 0.00 1000.00 "
-        "2 Chawal Product 1006 2.5 kg 40.00 8.10 (9.0%) 8.10 (9.0%) 10.00 (10%) 90.00 Total 4.5 "
-        "NOTES Fragile Subtotal ₹ 1100.00 Discount -₹ 10.00 Tax (18%) ₹ 196.20 CGST ₹ 98.10 SGST ₹ 98.10 "
-        "Total ₹ 1286.20 Previous Balance Due ₹ 20.40 Total Due ₹ 1306.60 Round off ₹ 0.40 "
-        "Net Amount ₹ 1307.00 Amount Paid ₹ 286.20 Balance ₹ 1020.40 "
-        "One Thousand Three Hundred and Seven Only Come again " +
-            branding);
+    EXPECT_EQ(textOf(fullBill(gridClassic, a4)),
+              "Sunrise Traders & Co 12 Main St Delhi Ph: 111 GSTIN: 07AB INVOICE Customer: Asha Ph: 555 "
+              "Invoice No : INV-00000007 Date : 05/03/2026 Time : 16:07 "
+              "Sl No Item Name HSN/SAC Qty Price CGST SGST Discount Total "
+              "1 Shirt Product 2 500.00 90.00 (9.0%) 90.00 (9.0%) 0.00 1000.00 "
+              "2 Chawal Product 1006 2.5 kg 40.00 8.10 (9.0%) 8.10 (9.0%) 10.00 (10%) 90.00 Total 4.5 "
+              "NOTES Fragile Subtotal ₹ 1100.00 Discount -₹ 10.00 CGST ₹ 98.10 SGST ₹ 98.10 "
+              "Total ₹ 1286.20 Previous Balance Due ₹ 20.40 Total Due ₹ 1306.60 Round off ₹ 0.40 "
+              "Net Amount ₹ 1307.00 Amount Paid ₹ 286.20 Balance ₹ 1020.40 "
+              "One Thousand Three Hundred and Seven Only Come again " +
+                  branding);
 }
 
 TEST(SmallFormats, compactSaysEverythingInItsOrder) {
@@ -52,7 +51,7 @@ TEST(SmallFormats, compactSaysEverythingInItsOrder) {
               "Subtotal ₹ 1100.00 Discount -₹ 10.00 CGST ₹ 98.10 SGST ₹ 98.10 "
               "Total ₹ 1286.20 Previous Balance Due ₹ 20.40 Total Due ₹ 1306.60 Round off ₹ 0.40 "
               "Net Amount ₹ 1307.00 Amount Paid ₹ 286.20 Amount Due ₹ 1020.40 "
-              "One Thousand Three Hundred and Seven Only Come again Page 1 of 1 - " +
+              "One Thousand Three Hundred and Seven Only Notes: Fragile Come again Page 1 of 1 - " +
                   branding);
 }
 
@@ -80,6 +79,12 @@ TEST(SmallFormats, whatTheDocumentAndTheSettingsChange) {
         settings.companyInfo->country = "Kenya";
         settings.companyInfo->panNumber = "P1";
     };
+    const Change oneTax = [](Invoice &, PdfGenerationSettings &settings) { settings.showCgstSgst = false; };
+    const Change untaxedRice = [](Invoice &invoice, PdfGenerationSettings &) {
+        invoice.taxMode = TaxMode::perItem;
+        invoice.items[0].product.priceIncludesTax = true;
+        invoice.items[1].product.taxRate = 0;
+    };
     const Change noQuantities = [](Invoice &, PdfGenerationSettings &settings) {
         settings.showQuantity = false;
     };
@@ -99,6 +104,14 @@ TEST(SmallFormats, whatTheDocumentAndTheSettingsChange) {
         {thermal, thermal80, noQuantities, "Description Rate Total", "4.50"},
         {gridClassic, a4, [](Invoice &invoice, PdfGenerationSettings &) { invoice.isInterstate = true; },
          "Discount -₹ 10.00 IGST ₹ 196.20 Total", "Tax ("},
+        {gridClassic, a5, oneTax, "Discount -₹ 10.00 Tax (18%) ₹ 196.20 Total", "CGST"},
+        {thermal, thermal80, untaxedRice,
+         "Taxable Amt: ₹ 847.46 SGST: ₹ 76.27 CGST: ₹ 76.27 Total Tax: ₹ 152.54", "₹ 937.46"},
+        {thermal, thermal58,
+         [](Invoice &invoice, PdfGenerationSettings &) { invoice.items[1].product.taxRate = 0; },
+         "Taxable Amt: ₹ 1090.00 SGST: ₹ 98.10", "₹ 1000.00"},
+        {compact, a6, [](Invoice &invoice, PdfGenerationSettings &) { invoice.notes.reset(); },
+         "Seven Only Come again", "Notes"},
         {gridClassic, a4, [](Invoice &invoice, PdfGenerationSettings &) { invoice.invoiceTitle = ""; },
          "Ph: 555 No : INV", "INVOICE"},
         {gridClassic, a6,
@@ -235,7 +248,7 @@ TEST(SmallFormats, longTextsStayOnEveryPaper) {
         invoice.items = QList<InvoiceItem>(3, item(QString("Pneumonoultra").repeated(12), 1234567890.5, 100));
         const PdfDocument paper = draw(document);
         EXPECT_NEAR(sizeOf(paper).width(), one.width, 1);
-        EXPECT_EQ(saidBy(paper).count("Words."), one.layout == compact ? 0 : 500);
+        EXPECT_EQ(saidBy(paper).count("Words."), 500);
         EXPECT_THAT(saidBy(paper).toStdString(), HasSubstr("123456789050.00"));
     }
 }

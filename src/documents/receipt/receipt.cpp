@@ -48,6 +48,17 @@ ReceiptItem itemOf(const DocumentContext &document, qsizetype place, bool aliasN
             .discount = discount};
 }
 
+/// What the tax was worked out from.
+double taxableAmount(const Invoice &invoice) {
+    if (invoice.taxMode != TaxMode::perItem)
+        return invoice.subtotal();
+    double sum = 0;
+    for (const InvoiceItem &item : invoice.items)
+        if (item.product.taxRate > 0)
+            sum += InvoiceTotalsCalculator::line(item.values()).taxable;
+    return sum;
+}
+
 class Sections {
 public:
     Sections(const DocumentContext &document, const ReceiptOptions &options)
@@ -196,7 +207,7 @@ private:
         gap(4);
         add(Kind::Centered, {"=== TAX SUMMARY ==="}, Role::Heading);
         gap(2);
-        sum("Taxable Amt:", m_document.totals.subtotal);
+        sum("Taxable Amt:", taxableAmount(m_invoice));
         if (m_document.igst)
             sum("IGST:", tax);
         if (m_document.cgstSgst) {

@@ -61,7 +61,7 @@ QList<TotalsEntry> totalsOf(const DocumentContext &document, TaxRows taxRows) {
         entries.append({Kind::Discount, "Discount", minus(totals.taxableDiscount())});
     const bool igst = document.igst && taxRows != TaxRows::Whole;
     const bool halves = document.cgstSgst && taxRows != TaxRows::Whole;
-    if (invoice.taxMode != TaxMode::none && (!halves || taxRows == TaxRows::WholeAndHalves))
+    if (invoice.taxMode != TaxMode::none && !halves)
         entries.append({Kind::Tax, igst ? "IGST" : invoiceTaxLabel(invoice), money(totals.tax)});
     if (halves) {
         entries.append({Kind::Tax, "CGST", money(totals.tax / 2)});

@@ -28,7 +28,7 @@ struct TotalsEntry {
 };
 
 /// How a tax that the company splits stands among the sums.
-enum class TaxRows { Split, WholeAndHalves, Whole };
+enum class TaxRows { Split, Whole };
 
 QList<TotalsEntry> totalsOf(const DocumentContext &document, TaxRows taxRows = TaxRows::Split);
 

@@ -104,6 +104,8 @@ Section buildCompactTemplate(const DocumentContext &document) {
         blocks += QList<Block>{gap(4)} + lines(returned, {.size = tableSize * settings.tableItemsScale,
                                                           .color = PaperColor::detail,
                                                           .bold = true});
+    if (const QString notes = document.invoice.notes.value_or(QString()); !notes.isEmpty())
+        blocks += {gap(4), column({text("Notes:", styles.bold), gap(1), text(notes, styles.grey)})};
 
     const qreal footSize = 3.8 * settings.fontScale;
     const Block signature = buildSignatureWidget(settings, settings.signatureSizePx / 50 * 22, footSize, 1.5);

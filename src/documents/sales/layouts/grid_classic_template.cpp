@@ -161,7 +161,7 @@ private:
         using enum TotalsEntry::Kind;
         const qreal scale = m_factor * m_settings.totalsScale;
         QList<Block> rows;
-        for (const TotalsEntry &entry : totalsOf(m_document, TaxRows::WholeAndHalves)) {
+        for (const TotalsEntry &entry : totalsOf(m_document)) {
             if (entry.kind == Total || entry.kind == NetAmount)
                 rows.append(line(5));
             else if (entry.kind == AmountPaid)
