@@ -12,12 +12,16 @@ Report reportOf(const Letterhead &letterhead, const CustomerStatement &statement
     const auto money = [&](double amount) { return letterhead.money(statement.currencySymbol, amount); };
     const auto unlessZero = [&](double amount) { return amount == 0 ? QString() : money(amount); };
     const TextStyle plain{.size = 9};
+    const std::optional<Period> &period = statement.period;
+    const QString days =
+        period ? letterhead.date(period->from) + " – " + letterhead.date(period->to) : QString();
     Report report{.title = "CUSTOMER STATEMENT",
                   .subtitle =
                       row({.spread = Spread::Ends, .gap = 12},
                           {column({text("STATEMENT FOR",
                                         {.size = 8, .color = PaperColor::label, .bold = true, .spacing = 1}),
-                                   gap(2), text(statement.customerName, {.size = 10, .bold = true})}),
+                                   gap(2), text(statement.customerName, {.size = 10, .bold = true}), gap(2),
+                                   text(days, plain)}),
                            column({text("Currency: " + statement.currencyCode, plain), gap(2),
                                    text("Opening Balance: " + money(statement.openingBalance), plain)},
                                   Across::End)}),

@@ -12,6 +12,7 @@ CustomerStatement statementOf(const QString &customer, int lines) {
     CustomerStatement statement{.customerName = customer,
                                 .currencyCode = "INR",
                                 .currencySymbol = "₹",
+                                .period = Period{{2026, 1, 1}, {2026, 3, 31}},
                                 .openingBalance = 10,
                                 .closingBalance = 99.5};
     for (int i = 0; i < lines; ++i)
@@ -32,8 +33,8 @@ TEST(CustomerStatementPdf, eachCustomerHasPagesUnderTheirName) {
     for (int page = 0; page < 4; ++page) {
         const std::string said = saidBy(paper, page).toStdString();
         EXPECT_THAT(said, HasSubstr("CUSTOMER STATEMENT Date: 01/04/2026 STATEMENT FOR " +
-                                    std::string(page < 3 ? "Asha" : "Ravi") +
-                                    " Currency: INR Opening Balance: ₹ 10.00 SL Date Type"));
+                                    std::string(page < 3 ? "Asha" : "Ravi") + " 01/01/2026 – 31/03/2026 " +
+                                    "Currency: INR Opening Balance: ₹ 10.00 SL Date Type"));
         EXPECT_THAT(said, testing::EndsWith("Page " + std::to_string(page + 1) + " of 4  -  " +
                                             Maker::brandingLine.toStdString()));
     }

@@ -49,12 +49,13 @@ inline void fillReportShop(Database &db) {
     pay("B", 135, 5, 1, "UPI");
     pay("B", 100, 6, 2, "Credit Note");
     // 100 + 28 and 80 + 4, paid in July.
-    add("C", "Invoice", ravi, at(6, 10), {line("rice", 1, 128), line("tea", 1, 100)}, [](Invoice &one) {
+    add("C", "Invoice", ravi, at(6, 10), {line("rice", 1, 128), line("tea", 1, 100)}, [&](Invoice &one) {
         one.taxMode = TaxMode::perItem;
         one.items[0].product.taxRate = 28;
         one.items[0].product.priceIncludesTax = true;
         one.items[1].product.taxRate = 5;
         one.items[1].discount = 20;
+        one.dueDate = at(6, 15);
     });
     pay("C", 212, 7, 5, "Cash");
     add("D", "Credit Note", asha, at(6, 2), {line("tea", 1, 100)});

@@ -53,7 +53,7 @@ TEST_F(ReportFiguresTest, APeriodWithOnlyANoteOrNothing) {
     const DailyReport days = getDailyReport(db, scope(), false);
     ASSERT_EQ(days.daily.size(), 1);
     EXPECT_EQ(days.daily[0].sales, -50);
-    EXPECT_TRUE(dailyLines(days.daily, true, true).isEmpty());
+    EXPECT_EQ(dailyLines(days.daily, true, true).size(), 1);
 
     asked.period = {{2020, 1, 1}, {2020, 1, 31}};
     EXPECT_TRUE(getRevenueReport(db, scope()).monthly.isEmpty());
@@ -94,7 +94,8 @@ TEST_F(ReportFiguresTest, TheFileOfEachReport) {
          "2026-05-01T10:00:00.000,B,Asha,270.00,235.00,35.00,Partial,30|Total,,,522.00,447.00,75.00,,"},
         {dailyTable(dailyLines(getDailyReport(db, scope(), false).daily, false, true), asked),
          "Date,Invoices,Sales,COGS,Profit,Margin %|2026-05-01,1,180.00,120.00,60.00,33.3|"
-         "2026-06-10,1,180.00,60.00,120.00,66.7"},
+         "2026-06-02,0,-100.00,-60.00,-40.00,40.0|2026-06-10,1,180.00,60.00,120.00,66.7|"
+         "2026-06-15,0,10.00,0.00,10.00,100.0|2026-06-20,0,-50.00,0.00,-50.00,100.0"},
         {inventoryTable(getInventoryValuation(db).rows, asked),
          "SL,Product,Stock,Purchase Price,Stock Value,Sale Value|1,tea,1200,60.00,72000.00,120000.00|"
          "2,rice,-2,40.00,-80.00,-100.00|,Total,1198,,71920.00,119900.00"}};
@@ -109,9 +110,12 @@ TEST_F(ReportFiguresTest, TheCashDeskHasLinesOfItsOwn) {
     EXPECT_EQ(plain(dailyTable(lines, asked).toCsv()),
               "Date,Type,Count,Sales,COGS,Profit,Margin %,Cash,UPI/Bank|"
               "2026-05-01,Invoices,1,180.00,120.00,60.00,33.3,100.00,135.00|"
+              "2026-06-02,Invoices,0,-100.00,-60.00,-40.00,40.0,0.00,0.00|"
               "2026-06-10,Invoices,1,180.00,60.00,120.00,66.7,0.00,0.00|"
-              "2026-06-10,Cash exchange,1,,,10.00,,-500.00,510.00");
-    EXPECT_EQ(dailyPaper(lines, asked).summary.last(), "Total profit: Rs. 190.00");
+              "2026-06-10,Cash exchange,1,,,10.00,,-500.00,510.00|"
+              "2026-06-15,Invoices,0,10.00,0.00,10.00,100.0,0.00,0.00|"
+              "2026-06-20,Invoices,0,-50.00,0.00,-50.00,100.0,0.00,0.00");
+    EXPECT_EQ(dailyPaper(lines, asked).summary.last(), "Total profit: Rs. 110.00");
     EXPECT_EQ(
         dailyPaper(dailyLines(days, true, false), asked).summary,
         QStringList(

@@ -103,7 +103,7 @@ TEST_F(ReportsScreenTest, WhoMayNotSeeCostsFindsNone) {
     const std::pair<const char *, const char *> lastRows[] = {
         {"Revenue", "Total, 2, Rs. 342.00, Rs. 185.00, Rs. 35.00"},
         {"Products", "3, freight, 1, Rs. 10.00, —"},
-        {"Daily Report", "10/06/2026, 1, Rs. 180.00"}};
+        {"Daily Report", "20/06/2026, 0, Rs. -50.00"}};
     for (const auto &[tab, lastRow] : lastRows) {
         press(tab);
         if (findButton(page, "Today"))
@@ -202,7 +202,7 @@ TEST_F(ReportsScreenTest, ADayOpensItsInvoicesUntilTheRefresh) {
     press("Overdue (0)");
     press("Daily Report");
     press("Month & Year");
-    table()->runFirstAction(0);
+    table()->runFirstAction(1);
     EXPECT_THAT(shown(), HasSubstr("Filtered to 10/06/2026"));
     EXPECT_EQ(table()->rowText(0), "1, 10/06/2026, C, =Ravi, Rs. 212.00, Rs. 212.00, —, Paid");
     press("All currencies");

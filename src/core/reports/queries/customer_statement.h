@@ -1,7 +1,6 @@
 #pragma once
 
-#include <QList>
-#include <QString>
+#include "core/reports/report_scope.h"
 
 /// One entry of a customer's account.
 struct CustomerStatementLine {
@@ -23,6 +22,8 @@ struct CustomerStatement {
     QString customerName;
     QString currencyCode;
     QString currencySymbol;
+    /// None for all time.
+    std::optional<Period> period;
     double openingBalance = 0;
     double invoiced = 0;
     double paid = 0;

@@ -1,6 +1,7 @@
 #include "core/reports/queries/daily_sales.h"
 
 #include "core/cash_desk/daily_net.h"
+#include "core/reports/as_printed.h"
 #include "core/reports/report_rows.h"
 
 namespace {
@@ -60,7 +61,9 @@ QList<DailyLine> ReportService::dailyLines(const QList<DailyPoint> &days, bool w
                                            bool withInvoices) {
     QList<DailyLine> lines;
     for (const DailyPoint &day : days) {
-        if (withInvoices && (day.invoiceCount > 0 || day.paymentsCash != 0 || day.paymentsUpi != 0))
+        // Notes change the sales of days without an invoice, too.
+        if (withInvoices && (day.invoiceCount > 0 || toPaise(day.sales) != 0 || toPaise(day.cogs) != 0 ||
+                             day.paymentsCash != 0 || day.paymentsUpi != 0))
             lines.append({day, false});
         if (withExchanges &&
             (day.exchangeCount > 0 || day.cashNet != 0 || day.upiBankNet != 0 || day.exchangeFees != 0))

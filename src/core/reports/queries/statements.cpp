@@ -169,8 +169,10 @@ QMap<QString, Account> accountsOf(Database &db, const Condition &documents, QDat
     return accounts;
 }
 
-CustomerStatement statementOf(Account account, const DayRange &period) {
+CustomerStatement statementOf(Account account, const ReportScope &scope) {
     auto &[statement, entries] = account;
+    const DayRange period = scope.dayRange();
+    statement.period = scope.period;
     // Payments and refunds have no time, and would come before the invoice of their day.
     std::ranges::stable_sort(entries, {}, [](const Entry &entry) {
         const QStringView date(entry.line.date);
@@ -242,6 +244,6 @@ QList<CustomerStatement> ReportService::getCustomerStatements(Database &db, cons
     QList<CustomerStatement> statements;
     for (const Account &account : accountsOf(db, documents, today))
         if (!account.statement.customerName.isEmpty())
-            statements.append(statementOf(account, scope.dayRange()));
+            statements.append(statementOf(account, scope));
     return statements;
 }

@@ -8,10 +8,10 @@ using enum ReportColumn::Kind;
 
 namespace {
 
-/// The days of an invoice that has a due date.
+/// The days of an open invoice that has a due date.
 template <class Row>
 ReportCell daysOverdue(const Row &row) {
-    return row.noDueDate ? ReportCell() : row.daysOverdue;
+    return row.noDueDate || row.balance == 0 ? ReportCell() : row.daysOverdue;
 }
 
 struct StatusLook {
