@@ -11,8 +11,10 @@ void attachReturnInfo(Database &db, Invoice &invoice) {
         return;
     if (invoice.originalInvoiceId)
         invoice.originalDocumentType = ReturnService::getDocumentType(db, *invoice.originalInvoiceId);
-    if (isCreditNote)
-        invoice.refunds = ReturnService::getRefundsForCreditNote(db, invoice.id);
+    if (!isCreditNote)
+        return;
+    invoice.refunds = ReturnService::getRefundsForCreditNote(db, invoice.id);
+    invoice.keptCredit = ReturnService::getKeptCredit(db, invoice.id);
 }
 
 void attachPrintedReturnInfo(Database &db, Invoice &invoice) {

@@ -1,3 +1,4 @@
+#include "core/sales/notes/return_service.h"
 #include "core/text/maker.h"
 #include "documents/paper_checks.h"
 #include "documents/sales/document_texts.h"
@@ -341,6 +342,30 @@ TEST(InvoicePdf, aNoteNamesItsSaleAsTheCustomerKnowsIt) {
         Invoice note = shop.creditNote(sale, sale.items, CreditSettlement::refund);
         note.originalInvoiceDate = bill().invoice.date;
         EXPECT_THAT(textOf(SalesDocument::read(shop, note)), HasSubstr(std::string(line) + " Refunded"));
+    }
+}
+
+TEST(InvoicePdf, aNoteSaysWhatBecameOfItsMoney) {
+    using enum CreditSettlement;
+    const struct {
+        double paid;
+        CreditSettlement settlement;
+        const char *lines;
+    } cases[] = {
+        {20, reduceInvoice, "Adjusted against the invoice balance"},
+        {82, reduceInvoice, "Adjusted against the invoice balance Credited to the customer account: ₹32.00"},
+        {100, reduceInvoice, "Credited to the customer account: ₹50.00"},
+        {82, customerCredit, "Credited to the customer account"}};
+    for (const auto &[paid, settlement, lines] : cases) {
+        Shop shop;
+        const Invoice sale = shop.stored(shop.document());
+        shop.pay(sale, paid);
+        const Invoice note = shop.creditNote(sale, {Shop::item("tea", 1, 50)}, settlement);
+        ReturnService::createCreditNote(shop, note);
+        const std::string said = "INV-00000001 " + std::string(lines) + " Subtotal";
+        EXPECT_THAT(textOf(SalesDocument::read(shop, note)), HasSubstr(said));
+        ReturnService::applyCustomerCreditToInvoice(shop, shop.stored(shop.document()), 20);
+        EXPECT_THAT(textOf(SalesDocument::read(shop, note)), HasSubstr(said)) << "the credit was used";
     }
 }
 

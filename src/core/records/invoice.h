@@ -132,6 +132,8 @@ struct Invoice {
     /// Only for printing a note, and not stored with it.
     QList<Refund> refunds;
     std::optional<QString> originalDocumentType;
+    /// What a credit note left as credit at first, used since or not.
+    double keptCredit = 0;
 
     bool operator==(const Invoice &) const = default;
 

@@ -48,6 +48,9 @@ QStringList returnInfoLines(const Invoice &invoice, AmountSeparator separator) {
     const auto day = [](const QDateTime &date) {
         return Kit::inOnePiece(formatPdfDate(date, "dd MMM yyyy"));
     };
+    const auto money = [&](double amount) {
+        return AmountFormat::withSymbol(invoice.currencySymbol, amount, SymbolGap::None, separator);
+    };
     QStringList lines;
     const QString number = invoice.originalInvoiceNumber.value_or(QString());
     // A hidden number leaves the type and the date.
@@ -60,19 +63,21 @@ QStringList returnInfoLines(const Invoice &invoice, AmountSeparator separator) {
     }
     if (const QString reason = invoice.returnReason.value_or(QString()).trimmed(); !reason.isEmpty())
         lines.append("Reason: " + reason);
-    if (invoice.creditSettlement == CreditSettlement::reduceInvoice)
-        lines.append("Adjusted against the invoice balance");
-    else if (invoice.creditSettlement == CreditSettlement::refund)
+    if (invoice.creditSettlement == CreditSettlement::reduceInvoice) {
+        // What was more than the open balance became credit.
+        if (invoice.total() - invoice.keptCredit > zeroAmount)
+            lines.append("Adjusted against the invoice balance");
+        if (invoice.keptCredit > 0)
+            lines.append("Credited to the customer account: " + money(invoice.keptCredit));
+    } else if (invoice.creditSettlement == CreditSettlement::refund)
         lines.append("Refunded to the customer");
     else if (invoice.creditSettlement == CreditSettlement::customerCredit)
         lines.append("Credited to the customer account");
     for (const Refund &refund : invoice.refunds) {
         const QString method = refund.refundMethod.value_or(QString());
-        lines.append(
-            "Refund " + refund.receiptNumber + ": " +
-            AmountFormat::withSymbol(invoice.currencySymbol, refund.amount, SymbolGap::None, separator) +
-            " on " + day(refund.dateRefunded.startOfDay(Qt::UTC)) +
-            (method.isEmpty() ? QString() : " via " + method));
+        lines.append("Refund " + refund.receiptNumber + ": " + money(refund.amount) + " on " +
+                     day(refund.dateRefunded.startOfDay(Qt::UTC)) +
+                     (method.isEmpty() ? QString() : " via " + method));
     }
     return lines;
 }

@@ -190,6 +190,11 @@ double ReturnService::getRefundableCredit(Database &db, const QString &noteId) {
         .value_or(0);
 }
 
+double ReturnService::getKeptCredit(Database &db, const QString &noteId) {
+    return db.value<double>("SELECT SUM(amount) FROM customer_credits WHERE source_id = ?", noteId)
+        .value_or(0);
+}
+
 QList<Refund> ReturnService::getRefundsForCreditNote(Database &db, const QString &noteId) {
     return readPage<Refund>(db, Condition("credit_note_id = ?", noteId), "date_refunded, rowid");
 }

@@ -38,6 +38,8 @@ std::optional<QString> getDocumentType(Database &db, const QString &invoiceId);
 Refund recordRefund(Database &db, const Invoice &note, const PaymentEntry &entry);
 /// What can still be refunded against the note.
 double getRefundableCredit(Database &db, const QString &noteId);
+/// What the note left as credit at first, used since or not.
+double getKeptCredit(Database &db, const QString &noteId);
 QList<Refund> getRefundsForCreditNote(Database &db, const QString &noteId);
 
 /// Pays a document from its customer's credit in its currency; answers how much there was for it.
