@@ -39,6 +39,22 @@ TEST(BillLine, AnEmptyRateIsZero) {
     EXPECT_EQ(edited.written(), line);
 }
 
+TEST(BillLine, TheOfferedCostIsReadAsItWasPaidInEveryLanguage) {
+    const struct {
+        const char *language;
+        double paid;
+        const char *offered;
+    } cases[] = {{"en", 0.125, "0.125"}, {"es", 0.125, "0.1250"},   {"fr", 1.125, "1.1250"},
+                 {"fr", 120, "120.00"},  {"es", 1234.5, "1234.50"}, {"en", 100 / 1.18, "84.7458"}};
+    for (const auto &[language, paid, offered] : cases) {
+        AppLocalizations::use(lookupAppLocalizations(language));
+        const BillLineInput input = BillLineInput::of(Product{.id = "screw", .purchasePrice = paid});
+        EXPECT_EQ(input.cost, offered);
+        EXPECT_NEAR(input.written().costPerUnit, paid, 0.00005);
+    }
+    AppLocalizations::use(lookupAppLocalizations("en"));
+}
+
 class PurchasesTest : public CompanyPage {
 protected:
     PurchasesTest() {
@@ -184,6 +200,29 @@ TEST_F(PurchasesTest, ATypedBillIsLeftOnlyAfterAQuestion) {
     press("Save Draft");
     EXPECT_EQ(answers, QList({true, false, true}));
     EXPECT_EQ(bills().value(0).supplierName, "Mill");
+}
+
+TEST_F(PurchasesTest, TheArrowOfABillAsksLikeEveryWayOut) {
+    openWithBill();
+    const auto isOpen = [this] { return findButton(page, "Save Purchase Bill") != nullptr; };
+    act("Edit");
+    press("Back");
+    EXPECT_FALSE(isOpen()) << "nothing was changed";
+    act("Edit");
+    type("Bill Number (optional)", "B-7");
+    press("Back");
+    press("Keep Editing");
+    EXPECT_TRUE(isOpen());
+    press("Back");
+    press("Save");
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(bills().first().billNumber, "B-7");
+    act("Edit");
+    type("Bill Number (optional)", "B-8");
+    press("Back");
+    press("Discard");
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(bills().first().billNumber, "B-7");
 }
 
 TEST_F(PurchasesTest, CostsForAdministratorsAreNotOfferedToAClerk) {

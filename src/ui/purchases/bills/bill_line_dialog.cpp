@@ -22,6 +22,12 @@ FormFieldLook numberLook(const QString &label, TypedNumbers::Kind kind, bool isR
     return {.label = label, .make = [limits](const QString &text) { return new NumberField(text, limits); }};
 }
 
+/// With two decimals, as amounts are written, and two more where the price of one screw needs them.
+QString costText(double cost) {
+    const QString exact = TypedNumbers::write(Numbers::rounded(cost, 4));
+    return exact.leftJustified(exact.indexOf('.') + 3, '0');
+}
+
 std::optional<double> readQuantity(const QString &text) {
     return TypedNumbers::read(text, TypedNumbers::Kind::Quantity);
 }
@@ -63,7 +69,7 @@ BillLineInput BillLineInput::of(const Product &product) {
     return {.line = {.productId = product.id,
                      .productName = product.name,
                      .productDescription = product.description},
-            .cost = Numbers::toFixed(product.purchasePrice > 0 ? product.purchasePrice : product.price, 2),
+            .cost = costText(product.purchasePrice > 0 ? product.purchasePrice : product.price),
             .taxRate = QString::number(product.taxRate)};
 }
 

@@ -61,7 +61,13 @@ QWidget *PurchaseBillFormScreen::makeHeader() {
                                                 texts.purchaseBillMgmtUpdateSubtitle())
                                : new PageHeader(texts.purchaseBillMgmtNewBillButton(),
                                                 texts.purchaseBillMgmtCreateSubtitle());
-    header->addBackArrow(m_onClose);
+    header->addBackArrow([this] {
+        askToLeave([form = QPointer(this)](bool mayLeave) {
+            // Saving has closed it already.
+            if (mayLeave && form && !form->isHidden())
+                form->m_onClose();
+        });
+    });
     const auto addButton = [&](Button::Kind kind, const QString &text, bool asDraft) {
         auto *button = new Button(kind, text, "save");
         connect(button, &Button::clicked, this, [this, asDraft] { save(asDraft); });

@@ -14,14 +14,14 @@ class QBoxLayout;
 class TextArea;
 class TextField;
 
-/// Enters or edits a supplier's bill. The back arrow discards unsaved changes.
+/// Enters or edits a supplier's bill.
 class PurchaseBillFormScreen : public QWidget {
 public:
     /// `onClose` is called by the back arrow and after saving.
     PurchaseBillFormScreen(const QString &userId, const std::optional<PurchaseBill> &bill,
                            std::function<void()> onClose);
 
-    /// Asks about unsaved changes; for every way out but the back arrow.
+    /// Asks about unsaved changes; for every way out.
     void askToLeave(LeaveGuard::Answer answer);
 
 protected:
