@@ -54,16 +54,18 @@ TEST_F(CompanyInfoScreenTest, WhatWasTypedOutlivesThePageAndIsStoredAsTyped) {
     inDatabase([](Database &db) { db.run("DELETE FROM company_info"); });
     const QWidget *first = open();
     type("Company Name", " Shah & <Sons> ");
-    type("Email", "a+b c@d.in");
-    type("Phone", "+91 (22) x5-6,7");
+    type("Email", "a+b@d.in, c;d/e@f.in");
+    type("Phone", "+91 (22) x5-6,7/8;9");
+    type("Website", "shop.in/~a_b?c=d&e#f+g@h");
     press("Phone: Show on invoice PDF");
     delete first;
     open();
     saved();
     EXPECT_EQ(saved().info, (CompanyInfo{.id = saved().info.id,
                                          .name = " Shah & <Sons> ",
-                                         .phone = "+91 (22) 5-6,7",
-                                         .email = "a+bc@d.in"}));
+                                         .phone = "+91 (22) 5-6,7/8;9",
+                                         .email = "a+b@d.in, c;d/e@f.in",
+                                         .website = "shop.in/~a_b?c=d&e#f+g@h"}));
     EXPECT_EQ(stored(showPhone), "false");
     EXPECT_EQ(inDatabase([](Database &db) { return db.value<int>("SELECT COUNT(*) FROM company_info"); }), 1);
 }

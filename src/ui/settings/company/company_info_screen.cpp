@@ -33,15 +33,15 @@ bool isPlain(QChar character, QStringView signs) {
 }
 
 bool isOfPhone(QChar character) {
-    return character.isSpace() || QStringView(u"0123456789+-(),").contains(character);
+    return character.isSpace() || QStringView(u"0123456789+-(),/;").contains(character);
 }
 
 bool isOfEmail(QChar character) {
-    return isPlain(character, u"@._-+");
+    return isPlain(character, u"@._-+,;/ ");
 }
 
 bool isOfWebsite(QChar character) {
-    return isPlain(character, u":/.%-");
+    return isPlain(character, u":/.%-_?=&#~@+");
 }
 
 /// Shows a field's text centred, in at most two lines.
