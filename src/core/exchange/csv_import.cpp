@@ -198,7 +198,7 @@ void CsvTable::refuseLostLetters(const QString &cell, const QString &stored, boo
 void CsvTable::refuseLostName(Database &db, const QString &records, const QString &name) {
     if (!name.contains('?'))
         return;
-    const QString pattern = QString(name).replace('?', '_');
+    const QString pattern = QString(name).replace('?', '%');
     for (Query stored = db.query("SELECT name FROM " + records + " WHERE name LIKE ?", pattern);
          stored.next();)
         refuseLostLetters(name, stored.get<QString>(0), true);

@@ -116,11 +116,14 @@ QList<Column> columnsIn(const CsvTable &table, Database &db) {
 }
 
 /// Reads a row over the customer whom it replaces. What the file has no column for stays, but nothing of
-/// somebody of quite another name: who shares a phone mustn't get the other's tax number.
+/// somebody of quite another name: who shares a phone mustn't get the other's tax number. Nobody shares an
+/// e-mail, so beside the same one the name was corrected.
 QString readOver(Customer &customer, const CsvTable &table, int row, const QList<Column> &columns) {
     const Customer stored = customer;
     const QString error = table.read(row, columns, customer);
-    if (!error.isEmpty() || isLikeName(customer.name, stored.name))
+    const QString email = table.cell(row, "email");
+    const bool hasSameEmail = !email.isEmpty() && CsvTable::repeats(email, stored.email);
+    if (!error.isEmpty() || hasSameEmail || isLikeName(customer.name, stored.name))
         return error;
     customer = {.id = stored.id};
     for (const Column &column : columns)

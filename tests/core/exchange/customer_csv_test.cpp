@@ -61,6 +61,9 @@ TEST_F(CustomerCsvTest, WhatTheFileHasNoColumnForStays) {
     expected.shippingSameAsBilling = true;
     expected.customFields.removeFirst();
     EXPECT_EQ(import("name,phone,shipping_address,CUSTOM: ward\nMeena Joshi,+91 0987,,"), expected);
+    // A first name that was corrected, beside the same e-mail.
+    expected.name = "Mina Joshi";
+    EXPECT_EQ(import("name,email\nMina Joshi,m@x.in"), expected);
 }
 
 TEST_F(CustomerCsvTest, NothingStaysOfSomebodyOfQuiteAnotherName) {

@@ -212,8 +212,10 @@ TEST_F(ProductCsvTest, FilesThatDoNotFitAreRefused) {
     ProductService::insertProduct(company, {.id = "1", .name = "??"});
     EXPECT_EQ(check(exported()).duplicates.size(), 1);
     ProductService::insertProduct(company, {.id = "2", .name = "Amul दूध"});
-    EXPECT_EQ(check("name,price\nAmul???,1\nAmul mil?,1").newCount, 2);
-    EXPECT_THROW(check("name,price\nAmul ???,1"), Refusal);
+    ProductService::insertProduct(company, {.id = "3", .name = "🍕 Pizza"});
+    EXPECT_EQ(check("name,price\nAmul???,1\nAmul mil?,1\n??? Pizza,1").newCount, 3);
+    for (const QByteArray lost : {"Amul ???", "?? Pizza", "? Pizza"})
+        EXPECT_THROW(check("name,price\n" + lost + ",1"), Refusal) << lost.constData();
 }
 
 TEST_F(ProductCsvTest, WhateverIsStoredComesBackTheSame) {
