@@ -72,8 +72,10 @@ CustomerSaveResult saveCustomer(Database &db, const CustomerToSave &save) {
         const auto isNamed = [&](const Customer &one) {
             return CustomerService::isSameName(one.name, save.details.name);
         };
-        // Another person with the same number inherits nothing.
-        return update(db, isNamed(stored) || isNamed(shown) ? typedOver(stored, shown, save) : save, stored);
+        if (isNamed(stored) || isNamed(shown))
+            return update(db, typedOver(stored, shown, save), stored);
+        // Another person with the same number inherits nothing, not even what the form doesn't show.
+        return update(db, save, chosen ? stored : Customer{.id = stored.id});
     };
 
     if (chosen && !CustomerService::isSamePhone(chosen->phone, phone)) {

@@ -86,6 +86,7 @@ TEST_F(CustomerSavingTest, AnUpdateEmptiesOnlyWhatSomebodyHasEmptied) {
     Customer shown = ravi;
     shown.address = "Here";
     shown.gstin = "27X";
+    shown.gender = "male";
     const struct {
         const char *name;
         std::optional<Customer> chosen;
@@ -106,6 +107,7 @@ TEST_F(CustomerSavingTest, AnUpdateEmptiesOnlyWhatSomebodyHasEmptied) {
                               .answer = Answer::UpdateFound})
                 .customer;
         EXPECT_EQ(customer.address + ' ' + customer.gstin, stored) << name << ' ' << address;
+        EXPECT_EQ(customer.gender, QString(name) == "Sita" ? "" : "male") << name;
     }
 }
 

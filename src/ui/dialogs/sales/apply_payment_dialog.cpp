@@ -184,8 +184,10 @@ void ApplyPaymentDialog::show(const Invoice &stored, Amount amount) {
                                            : open     ? Tone::Amber
                                                       : Tone::Green});
     m_paidBanner->setVisible(!m_readOnly && !open);
-    m_form->setVisible(!m_readOnly && open);
-    m_record->setVisible(!m_readOnly && open);
+    // What a credit note has open is owed by the shop, which pays it as a refund.
+    const bool takesMoney = !m_readOnly && open && stored.type != DocumentType::creditNote;
+    m_form->setVisible(takesMoney);
+    m_record->setVisible(takesMoney);
     m_fields->setOutstanding(outstanding);
     if (amount == Amount::BecomesBalance)
         m_fields->offerBalance();

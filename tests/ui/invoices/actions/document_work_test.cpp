@@ -312,6 +312,19 @@ TEST_F(DocumentWorkTest, NothingIsOutstandingOrPayableOnAVoidInvoice) {
     EXPECT_FALSE(dialog->findChild<NumberField *>()->isVisible());
 }
 
+TEST_F(DocumentWorkTest, APaymentOfACreditNoteCanOnlyBeDeleted) {
+    const Invoice note = takeBack(sell(2), 1);
+    inDatabase([note](Database &db) { PaymentService::addPayment(db, note, {.amount = 100}); });
+    auto *dialog = new ApplyPaymentDialog(&page, note, work.reload);
+    dialog->open();
+    finish();
+    dialog->findChild<TableView *>()->allActions(0).last().run();
+    press("Delete");
+    EXPECT_EQ(count("invoice_payments"), 0);
+    EXPECT_FALSE(dialog->findChild<NumberField *>()->isVisible());
+    EXPECT_FALSE(findButton(*dialog, "Record Payment"));
+}
+
 TEST_F(DocumentWorkTest, AFailedPaymentIsNotStoredAndSaysSo) {
     const Invoice invoice = sell(1);
     (new ApplyPaymentDialog(&page, invoice, work.reload))->open();
