@@ -186,12 +186,13 @@ void CsvTable::refuseLostLetters(const QString &cell, const QString &stored, boo
     if (!cell.contains('?'))
         return;
     const QString lost = withLostLetters(stored);
+    const bool canLose = lost != stored;
     // Some write one "?" for a rare sign, which takes two places here.
     QString shorter = stored;
     shorter.removeIf([](QChar sign) { return sign.isLowSurrogate(); });
     const bool hasLetters = std::ranges::any_of(cell, [](QChar sign) { return sign.isLetter(); });
-    if (cell == cleaned(lost) || cell == cleaned(withLostLetters(shorter)) ||
-        (cell.contains("??") && !hasLetters && (isName || lost != stored)))
+    if ((canLose && (cell == cleaned(lost) || cell == cleaned(withLostLetters(shorter)))) ||
+        (cell.contains("??") && !hasLetters && (isName || canLose)))
         throw Refusal(AppLocalizations::of().errorCsvNotUtf8());
 }
 

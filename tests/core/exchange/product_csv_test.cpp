@@ -213,7 +213,9 @@ TEST_F(ProductCsvTest, FilesThatDoNotFitAreRefused) {
     EXPECT_EQ(check(exported()).duplicates.size(), 1);
     ProductService::insertProduct(company, {.id = "2", .name = "Amul दूध"});
     ProductService::insertProduct(company, {.id = "3", .name = "🍕 Pizza"});
+    ProductService::insertProduct(company, {.id = "4", .name = "Tea?", .quickCode = "T1"});
     EXPECT_EQ(check("name,price\nAmul???,1\nAmul mil?,1\n??? Pizza,1").newCount, 3);
+    EXPECT_EQ(check("name,price,quick_code\nTea?,1,T1\nTea?,2,T2").newCount, 1);
     for (const QByteArray lost : {"Amul ???", "?? Pizza", "? Pizza"})
         EXPECT_THROW(check("name,price\n" + lost + ",1"), Refusal) << lost.constData();
 }

@@ -1,6 +1,7 @@
 #include "ui/editor/model/editor_opening.h"
 
 #include "core/customers/customer_service.h"
+#include "core/exchange/customer_matches.h"
 #include "core/products/product_service.h"
 #include "core/records/document_type.h"
 #include "core/sales/notes/return_service.h"
@@ -132,8 +133,11 @@ void takePresentProducts(Database &db, QList<InvoiceItem> &items, bool keepsTaxR
         }
 }
 
-/// The customer as the list has them now. Details that are empty there stay as the document has them.
+/// The customer as the list has them now. Details that are empty there stay as the document has them, unless
+/// somebody else has taken their place in the list.
 Customer presentCustomer(Customer stored, const Customer &known) {
+    if (!CustomerCsv::isLikeName(stored.name, known.name))
+        return stored;
     const Customer none;
     // A delivery address belongs to its recipient.
     const bool hasShipping = !stored.shippingAddress.isEmpty();

@@ -76,6 +76,11 @@ TEST(EditorOpeningTest, ACopySellsThePresentProductAtTheOldPriceToThePresentCust
         EXPECT_EQ(QStringList({state.form.customer.address, state.form.customer.gstin}), one.customer);
         EXPECT_EQ(state.form.customFieldValues.value("cf-order"), one.order);
     }
+
+    // Who has taken a stored customer's place gets nothing of theirs.
+    shop->execute("UPDATE customers SET name = 'Nita', address = ''");
+    const Customer next = openEditor(shop, {.cloneFrom = sale}).form.customer;
+    EXPECT_EQ(next.name + next.address + next.gstin, "Nita");
 }
 
 } // namespace
