@@ -68,14 +68,15 @@ CustomerSaveResult saveCustomer(Database &db, const CustomerToSave &save) {
         save.chosen ? CustomerService::getCustomerById(db, save.chosen->id) : std::nullopt;
     const std::optional<Customer> owner = CustomerService::findByPhone(db, phone, save.details.name);
     const auto take = [&](const Customer &stored) {
-        const Customer shown = chosen ? *save.chosen : Customer();
-        const auto isNamed = [&](const Customer &one) {
-            return CustomerService::isSameName(one.name, save.details.name);
-        };
-        if (isNamed(stored) || isNamed(shown))
+        // Nobody has typed the name with which a quick bill begins.
+        const Customer shown =
+            chosen ? *save.chosen : Customer{.name = AppLocalizations::of().quickBillCustomerName()};
+        const QString &name = save.details.name;
+        if (chosen || CustomerService::isSameName(shown.name, name) ||
+            CustomerService::isLikeName(stored.name, name))
             return update(db, typedOver(stored, shown, save), stored);
         // Another person with the same number inherits nothing, not even what the form doesn't show.
-        return update(db, save, chosen ? stored : Customer{.id = stored.id});
+        return update(db, save, Customer{.id = stored.id});
     };
 
     if (chosen && !CustomerService::isSamePhone(chosen->phone, phone)) {

@@ -130,6 +130,15 @@ bool isSameName(const QString &one, const QString &other) {
     return one.simplified().compare(other.simplified(), Qt::CaseInsensitive) == 0;
 }
 
+bool isLikeName(const QString &one, const QString &other) {
+    const QStringList words = one.toLower().simplified().split(' ');
+    const QStringList others = other.toLower().simplified().split(' ');
+    const auto holds = [](const QStringList &all, const QStringList &some) {
+        return std::ranges::all_of(some, [&](const QString &word) { return all.contains(word); });
+    };
+    return words.first() == others.first() && (holds(words, others) || holds(others, words));
+}
+
 bool isSamePhone(const QString &one, const QString &other) {
     return PhoneNumber(one).isSameAs(PhoneNumber(other));
 }

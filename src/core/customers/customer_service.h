@@ -35,6 +35,9 @@ QList<Customer> getCustomersPaginated(Database &db, const QString &search);
 std::optional<Customer> findByPhone(Database &db, const QString &phone, const QString &name = {});
 /// Whatever the case and the blanks.
 bool isSameName(const QString &one, const QString &other);
+/// Whether one may be the other's name corrected: "Anil R. Mehta" for "Anil Mehta", but neither "Rahul Anil
+/// Mehta" nor, for "Mr Anil Mehta", "Mr Ravi Mehta".
+bool isLikeName(const QString &one, const QString &other);
 /// However it is written, with or without the country's code.
 bool isSamePhone(const QString &one, const QString &other);
 

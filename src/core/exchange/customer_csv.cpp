@@ -123,7 +123,7 @@ QString readOver(Customer &customer, const CsvTable &table, int row, const QList
     const QString error = table.read(row, columns, customer);
     const QString email = table.cell(row, "email");
     const bool hasSameEmail = !email.isEmpty() && CsvTable::repeats(email, stored.email);
-    if (!error.isEmpty() || hasSameEmail || isLikeName(customer.name, stored.name))
+    if (!error.isEmpty() || hasSameEmail || CustomerService::isLikeName(customer.name, stored.name))
         return error;
     customer = {.id = stored.id};
     for (const Column &column : columns)

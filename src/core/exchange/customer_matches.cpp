@@ -123,7 +123,7 @@ QList<Pair> pairsOf(const CsvTable &table, const QList<Column> &columns, const Q
             const bool hasSameName = CustomerService::isSameName(typed.name, name);
             const bool hasEmail = !typed.email.isEmpty() && typed.email == CsvTable::cleaned(customer.email);
             pairs.append({row, i, hasSameName, hasSameName ? std::ranges::count_if(columns, isSame) : 0,
-                          2 * hasEmail + isLikeName(typed.name, name)});
+                          2 * hasEmail + CustomerService::isLikeName(typed.name, name)});
         }
     }
     return pairs;
@@ -146,15 +146,6 @@ QList<Pair> closestOf(QList<Pair> pairs) {
 }
 
 } // namespace
-
-bool isLikeName(const QString &one, const QString &other) {
-    const QStringList words = one.toLower().simplified().split(' ');
-    const QStringList others = other.toLower().simplified().split(' ');
-    const auto holds = [](const QStringList &all, const QStringList &some) {
-        return std::ranges::all_of(some, [&](const QString &word) { return all.contains(word); });
-    };
-    return words.first() == others.first() && (holds(words, others) || holds(others, words));
-}
 
 /// For each row the stored customer whom it would replace, or none: one with its e-mail or its phone. A
 /// family shares one phone, so whoever has the same name goes first. Another name takes somebody only if

@@ -24,10 +24,6 @@ struct Column {
     bool isInUse(const Settings &settings) const { return !group || settings.*group; }
 };
 
-/// Whether one may be the other's name corrected: "Anil R. Mehta" for "Anil Mehta", but neither "Rahul Anil
-/// Mehta" nor, for "Mr Anil Mehta", "Mr Ravi Mehta".
-bool isLikeName(const QString &one, const QString &other);
-
 /// Whom each row of a file would replace, if anybody.
 QList<std::optional<Customer>> matchesOf(Database &db, const CsvTable &table, const QList<Column> &columns);
 

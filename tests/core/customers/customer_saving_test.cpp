@@ -98,6 +98,11 @@ TEST_F(CustomerSavingTest, AnUpdateEmptiesOnlyWhatSomebodyHasEmptied) {
                  {"Ravi", ravi, "", "Here 27X"},
                  // Renamed since they were chosen.
                  {"Ravi K", Customer{.id = "r", .name = "Ravi K", .phone = "2"}, "", "Here 27X"},
+                 // The name is typed more fully, or corrected in an old invoice.
+                 {"Ravi Kumar", {}, "", "Here 27X"},
+                 {"Rawi", ravi, "", "Here 27X"},
+                 {"Rawi", shown, "", " "},
+                 {"Walk-in customer", {}, "", "Here 27X"},
                  {"Sita", {}, "", " "}};
     for (const auto &[name, chosen, address, stored] : cases) {
         CustomerService::updateCustomer(db, shown);
@@ -108,6 +113,7 @@ TEST_F(CustomerSavingTest, AnUpdateEmptiesOnlyWhatSomebodyHasEmptied) {
                 .customer;
         EXPECT_EQ(customer.address + ' ' + customer.gstin, stored) << name << ' ' << address;
         EXPECT_EQ(customer.gender, QString(name) == "Sita" ? "" : "male") << name;
+        EXPECT_NE(customer.name, "Walk-in customer");
     }
 }
 

@@ -1,7 +1,6 @@
 #include "ui/editor/model/editor_opening.h"
 
 #include "core/customers/customer_service.h"
-#include "core/exchange/customer_matches.h"
 #include "core/products/product_service.h"
 #include "core/records/document_type.h"
 #include "core/sales/notes/return_service.h"
@@ -136,7 +135,7 @@ void takePresentProducts(Database &db, QList<InvoiceItem> &items, bool keepsTaxR
 /// The customer as the list has them now. Details that are empty there stay as the document has them, unless
 /// somebody else has taken their place in the list.
 Customer presentCustomer(Customer stored, const Customer &known) {
-    if (!CustomerCsv::isLikeName(stored.name, known.name))
+    if (!CustomerService::isLikeName(stored.name, known.name))
         return stored;
     const Customer none;
     // A delivery address belongs to its recipient.
