@@ -307,6 +307,8 @@ void write(Database &db, const CsvTable &table, const QList<ValidRow> &rows, con
     const QStringList matchesNow = matchesOf(db, table, columns);
     QHash<QString, QString> owners = codeOwners(db, table);
     const bool countsStock = SettingsService::getSetting(db, SettingKey::productColumnsConfig).stock;
+    const bool sellsServices =
+        SettingsService::getSetting(db, SettingKey::businessType) == BusinessType::service;
     const Texts &texts = Texts::of();
     QList<Row> added;
     QList<Row> changed;
@@ -322,8 +324,12 @@ void write(Database &db, const CsvTable &table, const QList<ValidRow> &rows, con
         // preview.
         if (!table.read(place, columns, row).isEmpty())
             throw Refusal(texts.refusalChanged('"' + name + '"'));
-        if (storedId.isEmpty() && table.cell(place, "unlimited_stock").isEmpty())
-            row.product.unlimitedStock = row.product.type == ProductType::service || !countsStock;
+        if (storedId.isEmpty() && sellsServices && table.cell(place, "type").isEmpty())
+            row.product.type = ProductType::service;
+        const bool isService = row.product.type == ProductType::service;
+        const bool isNewKind = storedId.isEmpty() || (isService && stored.product.type != row.product.type);
+        if (isNewKind && table.cell(place, "unlimited_stock").isEmpty())
+            row.product.unlimitedStock = isService || !countsStock;
         const QString id = storedId.isEmpty() ? newId() : storedId;
         row.product.id = row.details.productId = id;
         // A code belongs to who had it first.

@@ -2,6 +2,7 @@
 #include "core/company/settings_service.h"
 #include "core/exchange/product_csv.h"
 #include "core/products/product_service.h"
+#include "core/records/product_type.h"
 #include "core/text/app_localizations.h"
 #include "support/shop.h"
 #include "support/stored_rows.h"
@@ -120,6 +121,14 @@ TEST_F(ProductCsvTest, WhatHasNoStockNeverRunsOut) {
     EXPECT_EQ(unlimited(), QStringList("Repair"));
     SettingsService::setSetting(company, SettingKey::productColumnsConfig, {.stock = false});
     EXPECT_EQ(unlimited(), QStringList({"Tea", "Repair"}));
+
+    SettingsService::setSetting(company, SettingKey::productColumnsConfig, {});
+    EXPECT_EQ(unlimited(), QStringList("Repair"));
+    import("name,price,type\nTea,1,service");
+    EXPECT_TRUE(named("Tea").unlimitedStock) << "it became a service";
+    SettingsService::setSetting(company, SettingKey::businessType, BusinessType::service);
+    EXPECT_EQ(unlimited(), QStringList({"Tea", "Repair"}));
+    EXPECT_EQ(named("Tea").type, ProductType::service);
 }
 
 TEST_F(ProductCsvTest, ProductsOfOneNameAreToldApart) {

@@ -85,12 +85,12 @@ void ProductSearch::paintRow(QPainter &painter, const QRect &row, const FoundPro
     text.setTop(row.y() + (row.height() - first - second) / 2);
     text.setHeight(first);
     Draw::elided(painter, text, product.name, Fonts::font(Text::Control),
-                 product.stock <= 0 ? colors[Tone::Red].text : colors.text);
+                 product.isOutOfStock() ? colors[Tone::Red].text : colors.text);
 
     text.translate(0, first);
     text.setHeight(second);
     QString line = AmountFormat::withSymbol(m_model->form().currencySymbol, product.price, SymbolGap::None) +
-                   "  ·  Stock: " + QString::number(product.stock);
+                   "  ·  Stock: " + (product.unlimitedStock ? "∞" : QString::number(product.stock));
     if (const QString code = product.hsncode.trimmed(); !code.isEmpty())
         line += "  ·  HSN " + code;
     const QFont &font = Fonts::font(Text::Small);
