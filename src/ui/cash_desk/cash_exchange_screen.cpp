@@ -111,11 +111,16 @@ void CashExchangeScreen::buildButtons() {
     for (const CashEntryLook &look : CashEntryLook::all()) {
         using enum CashEntryLook::Dialog;
         const auto open = [this, &look] { openEntry(look.type); };
-        if (&look == &CashEntryLook::all().front())
-            setFocusProxy(addButton(Button::Kind::Filled, look.label(), look.icon, open));
-        else if (look.dialog == Exchange || look.dialog == Movement)
-            addButton(Button::Kind::Outlined, look.label(), look.icon, open);
-        else if (look.dialog != None && m_desk.user.isAdmin())
+        if (look.dialog == Exchange || look.dialog == Movement) {
+            const bool isFirst = &look == &CashEntryLook::all().front();
+            Button *button = addButton(isFirst ? Button::Kind::Filled : Button::Kind::Outlined, look.label(),
+                                       look.icon, open);
+            // Enter repeats the direction that was clicked last, and nothing else.
+            if (look.dialog == Exchange)
+                button->setFocusPolicy(Qt::StrongFocus);
+            if (isFirst)
+                setFocusProxy(button);
+        } else if (look.dialog != None && m_desk.user.isAdmin())
             headerActions()->add({.text = look.label(), .icon = look.icon, .run = open},
                                  HeaderActions::Look::Named);
     }
@@ -172,6 +177,8 @@ void CashExchangeScreen::buildTable() {
     };
     // The balances leave too little room for a table with its own scroll bar, so the whole page scrolls.
     table()->setScrolling(false);
+    // After a row was corrected by mouse, Enter opens the next exchange instead of printing that row.
+    table()->setFocusPolicy(Qt::TabFocus);
     table()->setMinimumHeight(0);
     table()->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::MinimumExpanding);
     connect(pager(), &Pager::chosen, this, [this] { ScrollArea::reveal(m_periods); });
