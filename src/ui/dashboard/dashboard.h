@@ -42,6 +42,9 @@ struct Dashboard {
 
 /// Like setVisible(), but never shows a part without a parent, which would open as a window.
 inline void showWhen(QWidget *part, bool shown) {
+    // Qt would give the focus of a hidden part to the next list, and scroll there.
+    if (!shown && part->isAncestorOf(part->window()->focusWidget()))
+        part->parentWidget()->setFocus();
     if (part->parentWidget() || !shown)
         part->setVisible(shown);
 }

@@ -12,7 +12,8 @@
 namespace {
 
 bool showsPreviousBalance(const EditorState &state) {
-    return state.settings.showPreviousBalance && state.form.selectedCustomer;
+    return state.settings.showPreviousBalance && state.form.selectedCustomer &&
+           state.form.invoiceType == DocumentType::invoice;
 }
 
 /// The total including the previous balance, if that is shown.

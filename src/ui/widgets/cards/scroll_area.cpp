@@ -8,6 +8,7 @@
 #include <QPointer>
 #include <QScrollBar>
 #include <QTimer>
+#include <QWheelEvent>
 
 namespace {
 
@@ -89,6 +90,14 @@ void ScrollArea::setEndsBetweenControls() {
     m_endsBetweenControls = true;
     connect(verticalScrollBar(), &QScrollBar::valueChanged, this, &ScrollArea::fitViewport,
             Qt::QueuedConnection);
+}
+
+/// Qt scrolls only over the viewport, not over the margin that is left below the last whole control.
+bool ScrollArea::event(QEvent *event) {
+    if (event->type() != QEvent::Wheel)
+        return QScrollArea::event(event);
+    wheelEvent(static_cast<QWheelEvent *>(event));
+    return event->isAccepted();
 }
 
 void ScrollArea::resizeEvent(QResizeEvent *event) {

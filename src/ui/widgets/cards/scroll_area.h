@@ -20,6 +20,7 @@ public:
     static void revealBelow(QWidget *widget, QWidget *origin);
 
 protected:
+    bool event(QEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
 
 private:
