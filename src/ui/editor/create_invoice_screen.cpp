@@ -81,7 +81,10 @@ void CreateInvoiceScreen::showFormOrResult() {
         m_result = nullptr;
         m_views->setCurrentIndex(0);
         m_form->scrollToTop();
-        m_form->focusFirst();
+        if (m_arguments.quickBill)
+            m_form->items()->focusSearch();
+        else
+            m_form->focusFirst();
         return;
     }
     m_result = new SuccessView(m_model);
@@ -135,7 +138,7 @@ void CreateInvoiceScreen::askToLeave(LeaveGuard::Answer answer) {
 void CreateInvoiceScreen::leaveStored() {
     if (!m_model->state().isFormShown())
         startAnew();
-    else if (m_model->state().isEditing || m_arguments.invoice)
+    else if (m_model->state().isEditing || m_arguments.invoice || m_model->hasUnsavedChanges())
         createNew();
 }
 
@@ -150,7 +153,10 @@ void CreateInvoiceScreen::startAnew() {
     if (!leadsToNextSale(m_model->state()))
         return createNew();
     MessageBars::of(this).clearAboutDocuments();
-    ask(this, &NewInvoiceStart::read, [this](const NewInvoiceStart &start) {
+    const auto read = [quickBill = m_arguments.quickBill](Database &db) {
+        return NewInvoiceStart::read(db, quickBill);
+    };
+    ask(this, read, [this](const NewInvoiceStart &start) {
         EditorState state = m_model->state();
         startNewInvoice(state, start);
         m_model->open(std::move(state));

@@ -152,8 +152,8 @@ void DashboardScreen::openEditor(EditorArguments arguments) {
 void DashboardScreen::setEditor(EditorArguments arguments) {
     arguments.currentUser = m_state.user;
     arguments.guard = &m_guard;
-    arguments.onCreateNewInvoice = [this] {
-        setEditor({});
+    arguments.onCreateNewInvoice = [this, quickBill = arguments.quickBill] {
+        setEditor({.quickBill = quickBill});
         showPage(MainPage::Editor);
     };
     m_editor = std::move(arguments);

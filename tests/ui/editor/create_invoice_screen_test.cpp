@@ -368,6 +368,14 @@ TEST_F(CreateInvoiceScreenTest, LeavingNeverLosesWork) {
     fill();
     EXPECT_EQ(leave("Keep Editing"), 0);
     EXPECT_EQ(leave("Discard"), 1);
+    // What is typed for the next customer answers nothing.
+    key(Qt::Key_Q, Qt::ControlModifier);
+    EXPECT_EQ(page.focusWidget(), button("Keep Editing"));
+    UserInput::type(page, "Anil Rao");
+    key(Qt::Key_Return);
+    EXPECT_TRUE(Overlay::top(&page));
+    press("Keep Editing");
+    EXPECT_FALSE(wantsNewEditor);
     EXPECT_TRUE(stored().isEmpty());
 
     press("Save Draft");

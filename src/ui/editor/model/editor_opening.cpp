@@ -229,8 +229,9 @@ bool beginsNote(const EditorArguments &arguments) {
            (DocumentType::takesGoods(source) && type == DocumentType::creditNote);
 }
 
-NewInvoiceStart NewInvoiceStart::read(Database &db) {
-    return {.numbers = DocumentNumbers::read(db, DocumentType::invoice), .form = newForm(db, {})};
+NewInvoiceStart NewInvoiceStart::read(Database &db, bool quickBill) {
+    return {.numbers = DocumentNumbers::read(db, DocumentType::invoice),
+            .form = newForm(db, {.quickBill = quickBill})};
 }
 
 bool leadsToNextSale(const EditorState &state) {

@@ -16,7 +16,8 @@ struct NewInvoiceStart {
     DocumentNumbers numbers;
     EditorForm form;
 
-    static NewInvoiceStart read(Database &db);
+    /// A quick sale is followed by another one.
+    static NewInvoiceStart read(Database &db, bool quickBill);
 };
 
 /// Whether the editor is reused for the next invoice, which then keeps some values. Otherwise that gets a new

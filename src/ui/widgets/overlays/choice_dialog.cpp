@@ -26,6 +26,9 @@ void askToChoose(QWidget *context, const QString &title, const QString &message,
             run();
     });
     dialog->open();
+    // What somebody still types must neither save nor destroy anything.
+    if (std::ranges::any_of(choices, &Choice::destroys))
+        dialog->focusCancel();
 }
 
 void askAboutUnsaved(QWidget *form, const QString &message, const QString &saveLabel,
