@@ -2,6 +2,7 @@
 
 #include "ui/theme/draw.h"
 #include "ui/widgets/cards/layouts.h"
+#include "ui/widgets/controls/typed_key.h"
 #include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/fields/number_field.h"
 
@@ -60,6 +61,15 @@ void DiscountField::setDiscount(const QString &text, bool isPercent) {
 void DiscountField::refuse(const QString &error) {
     m_value->setError(error);
     m_value->setFocus(Qt::OtherFocusReason);
+}
+
+/// Figures that are typed after the choice by mouse are the discount, while that is missing.
+void DiscountField::keyPressEvent(QKeyEvent *event) {
+    const bool isMissing = m_value->text().isEmpty() || m_value->value() == 0.0;
+    if (m_kind->hasFocus() && isMissing && TypedKey::beginsNumber(*event))
+        m_value->begin(event);
+    else
+        QWidget::keyPressEvent(event);
 }
 
 void DiscountField::followKind() {

@@ -23,6 +23,9 @@ Q_SIGNALS:
     /// Only after input by the user.
     void edited();
 
+protected:
+    void keyPressEvent(QKeyEvent *event) override;
+
 private:
     void followKind();
     void showSign();

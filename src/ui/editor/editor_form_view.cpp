@@ -13,6 +13,8 @@
 #include "ui/theme/fonts.h"
 #include "ui/widgets/cards/layouts.h"
 #include "ui/widgets/cards/scroll_area.h"
+#include "ui/widgets/controls/typed_key.h"
+#include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/fields/number_field.h"
 
 #include <QResizeEvent>
@@ -103,6 +105,14 @@ void EditorFormView::showDiscountTooHigh(const std::optional<QString> &productId
         return m_items->focusLineOf(*productId);
     auto *discount = m_panel->findChild<DiscountField *>();
     discount->refuse(AppLocalizations::of().discountTooHighMessage());
+}
+
+/// What is typed after a choice by mouse is the next product.
+void EditorFormView::keyPressEvent(QKeyEvent *event) {
+    if (TypedKey::beginsText(*event) && qobject_cast<DropDown *>(window()->focusWidget()))
+        m_items->beginSearch(event);
+    else
+        QWidget::keyPressEvent(event);
 }
 
 void EditorFormView::resizeEvent(QResizeEvent *event) {

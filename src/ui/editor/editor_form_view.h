@@ -28,6 +28,7 @@ public:
     QSize minimumSizeHint() const override { return {}; }
 
 protected:
+    void keyPressEvent(QKeyEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
 
 private:

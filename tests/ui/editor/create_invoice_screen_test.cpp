@@ -2,6 +2,7 @@
 #include "core/sales/document_saving.h"
 #include "ui/editor/customer/customer_rules.h"
 #include "ui/editor/editor_test.h"
+#include "ui/widgets/fields/choices/drop_down.h"
 #include "ui/widgets/overlays/message_bars.h"
 #include "ui/widgets/overlays/overlay.h"
 
@@ -182,6 +183,28 @@ TEST_F(CreateInvoiceScreenTest, WhatIsTypedAfterPartialIsItsAmount) {
     press("Partial");
     QTest::keyClicks(QApplication::focusWidget(), "50");
     EXPECT_EQ(model->form().invoiceDiscount, "100");
+    EXPECT_EQ(model->form().paymentAmount, "50");
+}
+
+TEST_F(CreateInvoiceScreenTest, WhatIsTypedAfterAChoiceByMouseIsNoChoice) {
+    open({});
+    fill();
+    press("Partial");
+    const auto choose = [this](const char *name) {
+        for (DropDown *choice : screen->findChildren<DropDown *>())
+            if (choice->accessibleName() == "Payment Method")
+                UserInput::click(choice);
+        chooseEntry(page, name);
+    };
+    choose("UPI");
+    UserInput::type(page, "50");
+    EXPECT_EQ(model->form().paymentAmount, "50");
+    for (const char *next : {"ob", "50"}) {
+        choose("UPI");
+        UserInput::type(page, next);
+        EXPECT_EQ(field(AppLocalizations::of().createInvoiceSearchProductLabel())->text(), next);
+    }
+    EXPECT_EQ(model->form().paymentMethod, "UPI");
     EXPECT_EQ(model->form().paymentAmount, "50");
 }
 

@@ -53,6 +53,7 @@ PaymentFields::PaymentFields(const Options &options)
       m_amount(new NumberField(AppLocalizations::of().paymentDialogAmountFieldLabel(m_symbol),
                                {.decimals = TypedNumbers::mostDecimals})),
       m_details(labelsOf(options), options.methods) {
+    m_details.method->setNumber(m_amount);
     QVBoxLayout *rows = rowsIn(this);
     rows->addWidget(sideBySide({m_amount, m_details.date}));
     rows->addWidget(options.besideMethod ? sideBySide({m_details.method, options.besideMethod})

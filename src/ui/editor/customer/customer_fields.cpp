@@ -49,6 +49,16 @@ QWidget *makeField(const QString &label, EditorModel *model, QString Customer::*
     return identifying(new TextField(label), model, detail);
 }
 
+QWidget *makeName(EditorModel *model) {
+    const AppLocalizations &texts = AppLocalizations::of();
+    auto *name = new TextField(texts.fieldCustomerNameRequiredLabel());
+    // A name that is typed takes the place of "Walk-in customer".
+    FormBinding::follow(name, model, [=, walkIn = texts.quickBillCustomerName()] {
+        name->setSelectedByClick(model->form().customer.name == walkIn);
+    });
+    return identifying(name, model, &Customer::name);
+}
+
 QWidget *makeAddressLine(EditorModel *model) {
     const AppLocalizations &texts = AppLocalizations::of();
     auto *address = joined(new TextField(texts.fieldAddressLabel()), model, &Customer::address);
@@ -73,7 +83,7 @@ CustomerFields::CustomerFields(EditorModel *model, Room room)
     : m_phone(new PhoneField), m_extraFields(makeExtraFields(model)) {
     const AppLocalizations &texts = AppLocalizations::of();
     QVBoxLayout *rows = rowsIn(this);
-    rows->addWidget(sideBySide({makeField(texts.fieldCustomerNameRequiredLabel(), model, &Customer::name),
+    rows->addWidget(sideBySide({makeName(model),
                                 makeField(texts.fieldBusinessNameLabel(), model, &Customer::businessName),
                                 identifying(m_phone, model, &Customer::phone)}));
     QList<QWidget *> second;

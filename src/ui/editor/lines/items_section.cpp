@@ -83,6 +83,7 @@ ItemsSection::ItemsSection(EditorModel *model)
       m_bar(buildBar()) {
     addToTitle(m_count);
     m_table->setScrolling(true);
+    m_table->setTypedInto(m_search);
     m_table->setRowHeight(Height::figure);
     m_table->setColumns({{.share = 1, .cell = [this](const InvoiceItem &item, int index) {
                               return lineCell(item, index, m_model->state(),
@@ -107,6 +108,11 @@ void ItemsSection::setScrolls(bool scrolls) {
 void ItemsSection::focusSearch() {
     if (m_bar->isEnabled())
         m_search->resume();
+}
+
+void ItemsSection::beginSearch(QKeyEvent *key) {
+    if (m_bar->isEnabled())
+        m_search->begin(key);
 }
 
 void ItemsSection::focusLineOf(const QString &productId) {
@@ -244,14 +250,15 @@ void ItemsSection::addIfInStock(const InvoiceItem &item, int position) {
 
 void ItemsSection::addLine(const InvoiceItem &item, int position) {
     if (isDuplicate(item, m_model->state())) {
-        AppError::show(this, AppLocalizations::of().createInvoiceProductAlreadyAddedMessage(),
-                       {.isError = false});
+        AppError::show(this, AppLocalizations::of().createInvoiceProductAlreadyAddedMessage());
         return;
     }
     const int index = std::clamp(position - 1, 0, int(m_model->form().items.size()));
     m_model->edit([&](EditorState &state) { state.form.items.insert(index, item); });
     m_table->setCurrentRow(index);
-    // The new line has pushed it down.
+    // The next product is typed at once. The new line has pushed the search down.
+    m_search->setFocus();
+    m_search->selectAll();
     ScrollArea::reveal(m_search);
 }
 

@@ -23,6 +23,7 @@ public:
 
     /// Shows the last search results again.
     void focusSearch();
+    void beginSearch(QKeyEvent *key);
     /// Focuses the first line with this product. Message bars don't cover the lines until one is changed.
     void focusLineOf(const QString &productId);
     void addCustomItem();

@@ -20,6 +20,8 @@
 #include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/fields/text_area.h"
 
+#include <QKeyEvent>
+
 namespace {
 
 constexpr int dialogWidth = 600;
@@ -95,13 +97,15 @@ LineDialog::LineDialog(QWidget *asker, const EditorState &state, const LineInput
 
     addButton(Button::Kind::Outlined, texts.actionCancel());
     const bool isChanged = input.mode == LineMode::Change;
-    Button *take = addButton(Button::Kind::Filled, isChanged ? texts.actionUpdate() : texts.actionAdd(),
-                             [this] { submit(); });
-    QList<QWidget *> submitFields{take};
-    for (const LineField field :
-         {input.mode == LineMode::Custom ? LineField::Name : LineField::Quantity, LineField::Price})
-        if (Field *widget = m_fields.value(field))
-            submitFields.append(widget);
+    m_take = addButton(Button::Kind::Filled, isChanged ? texts.actionUpdate() : texts.actionAdd(),
+                       [this] { submit(); });
+    QList<QWidget *> submitFields{m_take};
+    if (Field *name = m_fields.value(LineField::Name))
+        submitFields.append(name);
+    if (m_discount)
+        submitFields.append(m_discount);
+    for (NumberField *number : findChildren<NumberField *>())
+        submitFields.append(number);
     setSubmitFields(submitFields);
 }
 
@@ -111,6 +115,16 @@ QWidget *LineDialog::firstFocus() {
         if (auto *widget = m_fields.value(field))
             return widget;
     return DialogFrame::firstFocus();
+}
+
+/// From the unit, Enter goes on to the button. In the discount between them, the code of the next product
+/// would lower the price of this one.
+void LineDialog::keyPressEvent(QKeyEvent *event) {
+    const bool enter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
+    if (enter && m_unit && m_unit->isAncestorOf(window()->focusWidget()))
+        m_take->setFocus(Qt::TabFocusReason);
+    else
+        DialogFrame::keyPressEvent(event);
 }
 
 void LineDialog::addNotes() {
@@ -160,6 +174,7 @@ QWidget *LineDialog::makeField(LineField field) {
         return m_fields[field] = makeQuantity();
     case LineField::Unit: {
         auto *unit = new UnitField(texts.fieldUnitOverrideLabel(), m_input.unit);
+        m_unit = unit;
         unit->setOwnStartsFromChosen();
         connect(unit, &UnitField::edited, this, [this](const QString &text) { m_input.unit = text; });
         return unit;

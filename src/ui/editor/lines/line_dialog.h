@@ -22,6 +22,7 @@ Q_SIGNALS:
 
 protected:
     QWidget *firstFocus() override;
+    void keyPressEvent(QKeyEvent *event) override;
 
 private:
     void addNotes();
@@ -41,5 +42,7 @@ private:
     LineInput m_input;
     InvoiceItem m_before;
     QHash<LineField, Field *> m_fields;
+    QWidget *m_unit = nullptr;
     DiscountField *m_discount = nullptr;
+    Button *m_take = nullptr;
 };

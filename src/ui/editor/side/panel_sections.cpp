@@ -152,6 +152,7 @@ QWidget *makePaymentSection(EditorModel *model, QWidget *parent) {
     auto *amount =
         new NumberField(texts.paymentDialogAmountPaidLabel(), {.decimals = TypedNumbers::mostDecimals});
     amount->setObjectName(paymentAmountName);
+    method->setNumber(amount);
     entry->addWidget(amount, 1);
     FormBinding::text(
         amount, model, [](auto &form) -> auto & { return form.paymentAmount; });

@@ -65,6 +65,7 @@ QWidget *RecordRefundDialog::form() {
     m_amount = new NumberField(texts.labelAmount(), {.decimals = TypedNumbers::mostDecimals});
     m_method = new DropDown(texts.paymentDialogMethodColLabel(), refundMethodEntries());
     m_method->setCurrentIndex(0);
+    m_method->setNumber(m_amount);
     m_notes = new TextArea(texts.createInvoiceNotesOptionalLabel(), 2);
     for (QWidget *row : {static_cast<QWidget *>(m_credit), static_cast<QWidget *>(m_amount),
                          static_cast<QWidget *>(m_method), static_cast<QWidget *>(m_notes)})

@@ -47,6 +47,7 @@ BillItemsCard::BillItemsCard(const QList<PurchaseBillItem> &items, const QString
     m_table->setActions(
         {.width = actionsWidth, .buttons = [this](const PurchaseBillItem &item) { return actionsOf(item); }});
     makeSearch();
+    m_table->setTypedInto(m_search);
     content()->addWidget(m_table, 1);
     content()->addWidget(m_empty, 1);
     content()->addWidget(m_search);
@@ -190,12 +191,7 @@ void BillItemsCard::addProduct(const Product &product) {
     BillLineInput input = BillLineInput::of(product);
     if (m_costsHidden)
         input.cost.clear();
-    showBillLineDialog(this, input, [this](const PurchaseBillItem &item) {
-        put(item);
-        // The text is selected, so that typing the next name replaces it.
-        m_search->setFocus();
-        m_search->selectAll();
-    });
+    showBillLineDialog(this, input, [this](const PurchaseBillItem &item) { put(item); });
 }
 
 void BillItemsCard::put(const PurchaseBillItem &item) {
@@ -207,6 +203,9 @@ void BillItemsCard::put(const PurchaseBillItem &item) {
         all.append(item);
         // The new line pushes it down.
         ScrollArea::reveal(m_search);
+        // The text is selected, so that typing the next name replaces it.
+        m_search->setFocus();
+        m_search->selectAll();
     }
     showItems(all);
     m_table->setCurrentRow(int(place));

@@ -50,6 +50,7 @@ protected:
     virtual QString shownValue() const = 0;
     /// How many lines of text are shown; the frame grows with the field when it is more than one.
     virtual int lines() const { return 1; }
+    bool hasError() const { return !m_error.isEmpty(); }
     /// Whether the keyboard acts on this field.
     virtual bool isActive() const;
 

@@ -2,7 +2,10 @@
 
 #include "ui/widgets/controls/reading_order.h"
 
-NumberField::NumberField(const QString &label, const Limits &limits) : TextField(label), m_limits(limits) {}
+NumberField::NumberField(const QString &label, const Limits &limits) : TextField(label), m_limits(limits) {
+    setSelectedByClick();
+    connect(this, &TextField::edited, this, [this] { m_isTyped = true; });
+}
 
 void NumberField::setLimits(const Limits &limits) {
     m_limits = limits;
@@ -22,6 +25,7 @@ void NumberField::setValue(std::optional<double> value) {
 
 void NumberField::setText(const QString &text) {
     m_filledIn = text;
+    m_isTyped = false;
     TextField::setText(text);
 }
 

@@ -23,12 +23,15 @@ public:
 
     /// A text that was set by code is valid whatever the limits are, so that every old record can be edited.
     void setText(const QString &text) override;
+    /// By hand, since a text was set by code.
+    bool isTyped() const { return m_isTyped && !text().isEmpty(); }
     /// Why the text can't be used, as its field says it; empty when it can.
     QString problem() const;
 
 private:
     Limits m_limits;
     QString m_filledIn;
+    bool m_isTyped = false;
 };
 
 /// Says at each number field in `part` why its text can't be used, and puts the cursor into the first of

@@ -2,7 +2,9 @@
 
 #include "core/text/plain_text.h"
 #include "ui/theme/draw.h"
+#include "ui/widgets/cards/scroll_area.h"
 
+#include <QKeyEvent>
 #include <QLineEdit>
 #include <QSet>
 #include <QValidator>
@@ -150,7 +152,55 @@ void TextField::selectAll() {
     m_editor->selectAll();
 }
 
+void TextField::begin(QKeyEvent *key) {
+    setFocus();
+    selectAll();
+    ScrollArea::reveal(this);
+    QCoreApplication::sendEvent(m_editor, key);
+}
+
 void TextField::setFixed(bool fixed) {
     m_editor->setReadOnly(fixed);
     Field::setFixed(fixed);
+}
+
+bool TextField::eventFilter(QObject *watched, QEvent *event) {
+    if (watched == m_editor)
+        followClick(*event);
+    return TypedField::eventFilter(watched, event);
+}
+
+void TextField::followClick(const QEvent &event) {
+    switch (event.type()) {
+    case QEvent::FocusIn: {
+        const Qt::FocusReason reason = static_cast<const QFocusEvent &>(event).reason();
+        // Who clicks into a refused text corrects it.
+        if (reason != Qt::ActiveWindowFocusReason && reason != Qt::PopupFocusReason)
+            m_isUntouched = !hasError();
+        break;
+    }
+    case QEvent::KeyPress:
+        m_isUntouched = false;
+        break;
+    case QEvent::MouseButtonDblClick:
+        m_isDoubleClick = true;
+        break;
+    case QEvent::MouseButtonRelease: {
+        const bool isFirst = std::exchange(m_isUntouched, false) && !m_editor->hasSelectedText();
+        // For Qt, the two sides of a decimal point are two words.
+        if ((std::exchange(m_isDoubleClick, false) || isFirst) && m_selectedByClick)
+            selectAll();
+        break;
+    }
+    default:
+        break;
+    }
+}
+
+void TextField::mousePressEvent(QMouseEvent *event) {
+    const bool hadFocus = m_editor->hasFocus();
+    TypedField::mousePressEvent(event);
+    // A click on the label.
+    if (m_selectedByClick && !hadFocus && m_editor->hasFocus() && std::exchange(m_isUntouched, false))
+        selectAll();
 }

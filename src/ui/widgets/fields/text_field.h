@@ -2,6 +2,7 @@
 
 #include "ui/widgets/fields/typed_field.h"
 
+class QKeyEvent;
 class QLineEdit;
 
 /// One line of text.
@@ -14,6 +15,10 @@ public:
     QString text() const override;
     void setText(const QString &text) override;
     void selectAll();
+    /// The first click selects the whole text, so that typing replaces it. So does each double click.
+    void setSelectedByClick(bool selected = true) { m_selectedByClick = selected; }
+    /// Takes the focus and begins a new text with a key that was pressed elsewhere.
+    void begin(QKeyEvent *key);
 
     void setFixed(bool fixed) override;
 
@@ -26,6 +31,15 @@ Q_SIGNALS:
 protected:
     QLineEdit *editor() const { return m_editor; }
 
+    bool eventFilter(QObject *watched, QEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
+
 private:
+    void followClick(const QEvent &event);
+
     QLineEdit *m_editor;
+    bool m_selectedByClick = false;
+    /// Nothing has been typed or clicked since the field got the focus.
+    bool m_isUntouched = false;
+    bool m_isDoubleClick = false;
 };

@@ -183,6 +183,7 @@ SearchField *ListFrame::addSearch(const QString &hint, int pauseMilliseconds) {
         if (m_table->isVisible() || m_loader.state() == Loader::State::Loading)
             m_table->enterFirstRow();
     });
+    m_table->setTypedInto(m_search);
     setFocusProxy(m_search);
     addTool(m_search);
     return m_search;
@@ -215,6 +216,11 @@ void ListFrame::showPosition(const Paging &paging, int total) {
 void ListFrame::showRowCount(int count) {
     m_pager->setVisible(count > 0 || m_options.range);
     m_view->setEmpty(count ? std::nullopt : std::optional(emptyText()));
+    // The last row is gone: the next name is typed at once.
+    if (!count && m_search && m_view->hasFocus()) {
+        m_search->setFocus();
+        m_search->selectAll();
+    }
 }
 
 void ListFrame::showState() {

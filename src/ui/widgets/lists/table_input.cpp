@@ -1,5 +1,7 @@
 #include "ui/widgets/controls/reading_order.h"
 #include "ui/widgets/controls/repeated_clicks.h"
+#include "ui/widgets/controls/typed_key.h"
+#include "ui/widgets/fields/text_field.h"
 #include "ui/widgets/lists/table_view.h"
 #include "ui/widgets/overlays/menu.h"
 
@@ -189,7 +191,9 @@ void TableView::keyPressEvent(QKeyEvent *event) {
             runFirstAction(m_current);
         return;
     default:
-        QWidget::keyPressEvent(event);
+        if (!m_typedInto || !m_typedInto->isEnabled() || !m_ticked.isEmpty() || !TypedKey::beginsText(*event))
+            return QWidget::keyPressEvent(event);
+        m_typedInto->begin(event);
     }
 }
 

@@ -7,6 +7,7 @@
 #include <optional>
 
 class QScrollBar;
+class TextField;
 
 /// Something that can be done with a row.
 struct RowAction {
@@ -39,6 +40,8 @@ public:
 
     /// It takes the height that it gets and scrolls its rows. Otherwise it is as high as they are.
     void setScrolling(bool scrolling = true);
+    /// A letter or figure that is typed on the rows begins a new text in this field.
+    void setTypedInto(TextField *field) { m_typedInto = field; }
     void setRowHeight(int least) { m_leastHeight = least; }
 
     /// The ids of the ticked rows. They stay when other rows are shown.
@@ -184,4 +187,5 @@ private:
     Target m_pressed;
     QScrollBar *m_bar;
     QScrollBar *m_sideBar;
+    TextField *m_typedInto = nullptr;
 };

@@ -100,6 +100,7 @@ Button *DialogFrame::addButton(Button::Kind kind, const QString &text, std::func
     const bool filled = kind == Button::Kind::Filled;
     auto *button = new Button(action || filled ? kind : Button::Kind::Outlined, text);
     m_buttons->addWidget(button);
+    button->installEventFilter(this);
     if (filled)
         m_filled = button;
     if (!action) {
@@ -200,5 +201,7 @@ void DialogFrame::paintEvent(QPaintEvent *event) {
 bool DialogFrame::eventFilter(QObject *watched, QEvent *event) {
     if (watched == m_scroll->widget() && event->type() == QEvent::LayoutRequest && isVisible())
         arrange();
+    if (qobject_cast<Button *>(watched) && m_strayText.holds(*event))
+        return true;
     return Overlay::eventFilter(watched, event);
 }

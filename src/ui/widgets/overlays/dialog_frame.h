@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/widgets/controls/button.h"
+#include "ui/widgets/controls/typed_key.h"
 #include "ui/widgets/overlays/overlay.h"
 
 #include <QBoxLayout>
@@ -85,4 +86,5 @@ private:
     QPointer<Button> m_cancel;
     QList<QWidget *> m_submitFields;
     QPointer<QWidget> m_aboveButtons;
+    StrayText m_strayText;
 };

@@ -50,6 +50,33 @@ TEST_F(ItemsSectionTest, ALineByKeyboardAlone) {
     EXPECT_EQ(items().size(), 1) << "a product stands in the document once";
 }
 
+TEST_F(ItemsSectionTest, WhatIsTypedOnALineIsTheNextProduct) {
+    find("rice");
+    press("Add");
+    auto *lines = section->findChild<TableView *>();
+    UserInput::click(lines, lines->rowArea(0).center());
+    UserInput::type(page, "flour");
+    UserInput::press(page, Qt::Key_Return);
+    settle();
+    UserInput::type(page, "4");
+    UserInput::press(page, Qt::Key_Return);
+    press("Add Anyway");
+    ASSERT_EQ(items().size(), 2);
+    EXPECT_EQ(items()[0].quantity, 1);
+    EXPECT_EQ(items()[1].quantity, 4);
+
+    // Lines are still corrected by arrows and Enter.
+    UserInput::click(lines, lines->rowArea(0).center());
+    for (const char *quantity : {"2", "3"}) {
+        UserInput::press(page, Qt::Key_Return);
+        UserInput::type(page, quantity);
+        UserInput::press(page, Qt::Key_Return);
+        UserInput::press(page, Qt::Key_Down);
+    }
+    EXPECT_EQ(items()[0].quantity, 2);
+    EXPECT_EQ(items()[1].quantity, 3);
+}
+
 TEST_F(ItemsSectionTest, ADescriptionTakesTwoRowsAndNoMore) {
     const auto heightWith = [this](int words) {
         model.edit([words](EditorState &state) {

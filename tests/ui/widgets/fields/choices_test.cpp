@@ -1,5 +1,8 @@
+#include "support/rows.h"
 #include "ui/widgets/controls/segments.h"
 #include "ui/widgets/fields/choices/drop_down.h"
+#include "ui/widgets/fields/number_field.h"
+#include "ui/widgets/overlays/dialog_frame.h"
 #include "ui/widgets/overlays/menu.h"
 
 #include <QApplication>
@@ -95,6 +98,36 @@ TEST_F(ChoicesTest, aLetterAndTabChooseFromADropDown) {
     method->setFocus();
     press({Qt::Key_Space, Qt::Key_Down, Qt::Key_X, Qt::Key_Return});
     EXPECT_EQ(method->text(), "Check") << "A letter that no entry has changes nothing.";
+}
+
+TEST_F(ChoicesTest, whatIsTypedAfterAChoiceByMouseIsTheNumberOrNothing) {
+    show(new QWidget);
+    auto *dialog = new DialogFrame(&page, "Payment");
+    auto *amount = new NumberField("Amount");
+    amount->setText("510.00");
+    auto *method = new DropDown("Method", {{"Cash", 1}, {"Online", 2}, {"UPI", 3}});
+    method->setNumber(amount);
+    dialog->content()->addWidget(amount);
+    dialog->content()->addWidget(method);
+    QStringList stored;
+    dialog->addButton(Button::Kind::Filled, "Record", [&] { stored << amount->text(); });
+    dialog->open();
+    const auto typeAfterChoice = [&](const char *text) {
+        UserInput::click(method);
+        chooseEntry(page, "UPI");
+        UserInput::type(page, text);
+        press({Qt::Key_Return});
+    };
+    typeAfterChoice("");
+    typeAfterChoice("paid /- o 1");
+    typeAfterChoice("300");
+    typeAfterChoice("45");
+    amount->setText("300");
+    UserInput::click(amount->focusProxy());
+    UserInput::type(page, "300");
+    typeAfterChoice("45");
+    EXPECT_EQ(stored, QStringList({"510.00", "300"}));
+    EXPECT_EQ(method->value(), 3);
 }
 
 TEST_F(ChoicesTest, aMenuSkipsWhatIsDisabledAndRunsAfterItClosed) {

@@ -1,3 +1,4 @@
+#include "support/user_input.h"
 #include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/fields/password_field.h"
 #include "ui/widgets/fields/search_field.h"
@@ -133,6 +134,41 @@ TEST(NumberFieldTest, whatWasFilledInStaysRightUntilItIsChanged) {
     EXPECT_EQ(field.value(), std::nullopt);
     QTest::keyClick(field.focusProxy(), Qt::Key_Backspace);
     EXPECT_EQ(field.value(), 112.5);
+}
+
+TEST(NumberFieldTest, whatIsTypedAfterAClickReplacesTheNumber) {
+    const struct {
+        const char *what;
+        int clicks;
+        bool isLastDouble;
+        const char *refusal;
+        const char *then;
+    } cases[] = {{"first click", 1, false, "", "3"},
+                 {"second click, which places the cursor", 2, false, "", "3918.25"},
+                 {"double click", 1, true, "", "3"},
+                 {"double click later", 3, true, "", "3"},
+                 {"click into a refused number, which is corrected", 1, false, "Too much", "3918.25"}};
+    for (const auto &[what, clicks, isLastDouble, refusal, then] : cases) {
+        QWidget page;
+        auto *field = new NumberField("Amount");
+        field->setText("918.25");
+        field->setError(refusal);
+        auto *rows = new QVBoxLayout(&page);
+        rows->addWidget(new QLineEdit);
+        rows->addWidget(field);
+        page.show();
+        page.activateWindow();
+        QCoreApplication::processEvents();
+        QWidget *line = field->focusProxy();
+        const QPoint start(0, 5);
+        for (int click = 1; click <= clicks; ++click)
+            if (isLastDouble && click == clicks)
+                QTest::mouseDClick(page.windowHandle(), Qt::LeftButton, {}, line->mapTo(&page, start));
+            else
+                UserInput::click(line, start);
+        UserInput::type(page, "3");
+        EXPECT_EQ(field->text(), then) << what;
+    }
 }
 
 TEST(NumberFieldTest, theFirstWrongOneGetsTheCursorAndHiddenOnesAreNotAsked) {

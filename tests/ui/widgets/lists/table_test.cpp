@@ -1,5 +1,6 @@
 #include "ui/widgets/cards/section_card.h"
 #include "ui/widgets/controls/label.h"
+#include "ui/widgets/fields/text_field.h"
 #include "ui/widgets/lists/pager.h"
 #include "ui/widgets/lists/table.h"
 #include "ui/widgets/overlays/menu.h"
@@ -76,9 +77,12 @@ protected:
 } // namespace
 
 TEST_F(TableTest, canBeUsedWithTheKeyboardAlone) {
+    TextField search;
+    table.setTypedInto(&search);
     table.setFocus(Qt::TabFocusReason);
     press({Qt::Key_Space, Qt::Key_Down, Qt::Key_Enter, Qt::Key_Down, Qt::Key_Down, Qt::Key_Return,
-           Qt::Key_Space});
+           Qt::Key_Space, Qt::Key_A});
+    EXPECT_EQ(search.text(), "") << "What is ticked is meant for something else.";
     // The second row can't be viewed, so its first action is another one.
     EXPECT_THAT(done, ElementsAre("edit b", "view c"));
     EXPECT_EQ(table.ticked(), (QSet<QString>{"a", "c"}));

@@ -1,9 +1,9 @@
 #include "ui/widgets/fields/choices/drop_down.h"
 
+#include "ui/widgets/fields/number_field.h"
 #include "ui/widgets/overlays/menu.h"
 
 #include <QAccessibleWidget>
-#include <QKeyEvent>
 
 namespace {
 
@@ -74,10 +74,27 @@ void DropDown::pick() {
     openPicker(menu);
 }
 
+bool DropDown::event(QEvent *event) {
+    return (m_wasClicked && m_strayText.holds(*event)) || PickedField::event(event);
+}
+
+void DropDown::focusInEvent(QFocusEvent *event) {
+    if (event->reason() == Qt::TabFocusReason || event->reason() == Qt::BacktabFocusReason)
+        m_wasClicked = false;
+    PickedField::focusInEvent(event);
+}
+
+void DropDown::mousePressEvent(QMouseEvent *event) {
+    m_wasClicked = true;
+    PickedField::mousePressEvent(event);
+}
+
 void DropDown::keyPressEvent(QKeyEvent *event) {
-    const bool types = !event->text().isEmpty() && event->text()[0].isLetterOrNumber() &&
-                       !(event->modifiers() & (Qt::ControlModifier | Qt::AltModifier));
-    if (isFixed() || (!types && event->key() != Qt::Key_Up))
+    if (m_wasClicked && m_number && m_number->isVisible() && !m_number->isTyped() &&
+        TypedKey::beginsNumber(*event))
+        return m_number->begin(event);
+    const bool types = TypedKey::beginsText(*event);
+    if (isFixed() || (types && m_wasClicked) || (!types && event->key() != Qt::Key_Up))
         return PickedField::keyPressEvent(event);
     pick();
     // The letter that opened the list also moves its highlight.

@@ -1,7 +1,10 @@
 #pragma once
 
 #include "ui/widgets/controls/entry_list.h"
+#include "ui/widgets/controls/typed_key.h"
 #include "ui/widgets/fields/picked_field.h"
+
+class NumberField;
 
 /// A combo box. Its value changes only by a choice from the open list, not by arrow keys or the mouse wheel.
 class DropDown : public PickedField {
@@ -25,6 +28,9 @@ public:
     /// As it is shown.
     QString text() const { return shownValue(); }
 
+    /// Figures that are typed after a choice by mouse go there, unless somebody has typed a number already.
+    void setNumber(NumberField *number) { m_number = number; }
+
     int currentIndex() const { return m_current; }
     void setCurrentIndex(int index);
 
@@ -36,10 +42,17 @@ Q_SIGNALS:
 
 protected:
     QString shownValue() const override;
+    bool event(QEvent *event) override;
+    void focusInEvent(QFocusEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
     void pick() override;
 
 private:
     QList<ListEntry> m_entries;
     int m_current = -1;
+    /// And not reached by Tab since. What is typed after a choice by mouse is meant for something else.
+    bool m_wasClicked = false;
+    StrayText m_strayText;
+    NumberField *m_number = nullptr;
 };
