@@ -97,7 +97,10 @@ QString TypedNumbers::problemOf(const QString &text, const Limits &limits) {
         return limits.isRequired ? range : QString();
     const std::optional<double> number =
         read(text, limits.decimals == 0 ? kindOfWhole(limits.kind) : limits.kind);
-    if (!number)
+    // A quantity has no currency before it: "c19" is the code of the next product.
+    const bool isCode = limits.kind == Kind::Quantity &&
+                        std::ranges::any_of(text, [](QChar sign) { return sign.isLetter(); });
+    if (!number || isCode)
         return limits.decimals == 0 ? texts.fieldWholeNumberMessage() : texts.fieldUnclearNumberMessage();
     const QString exact = shortest(*number);
     const qsizetype decimals = exact.contains('.') ? exact.size() - exact.indexOf('.') - 1 : 0;

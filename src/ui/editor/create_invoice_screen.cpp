@@ -81,10 +81,7 @@ void CreateInvoiceScreen::showFormOrResult() {
         m_result = nullptr;
         m_views->setCurrentIndex(0);
         m_form->scrollToTop();
-        if (m_arguments.quickBill)
-            m_form->items()->focusSearch();
-        else
-            m_form->focusFirst();
+        m_form->focusFirst();
         return;
     }
     m_result = new SuccessView(m_model);
@@ -138,7 +135,8 @@ void CreateInvoiceScreen::askToLeave(LeaveGuard::Answer answer) {
 void CreateInvoiceScreen::leaveStored() {
     if (!m_model->state().isFormShown())
         startAnew();
-    else if (m_model->state().isEditing || m_arguments.invoice || m_model->hasUnsavedChanges())
+    else if (m_model->state().isEditing || m_arguments.invoice || m_arguments.cloneFrom ||
+             m_model->hasUnsavedChanges())
         createNew();
 }
 

@@ -87,11 +87,13 @@ void EditorFormView::scrollToTop() {
 
 void EditorFormView::focusFirst() {
     m_customer->setOpen(true);
-    QWidget *first = m_customer->findChild<TextField *>();
+    auto *name = m_customer->findChild<TextField *>();
     // The customer of a note is locked.
-    if (!first->isEnabled())
-        first = m_details->findChild<Field *>();
+    QWidget *first = name->isEnabled() ? name : m_details->findChild<Field *>();
     first->setFocus(Qt::OtherFocusReason);
+    // A product that is typed at once mustn't become a part of the name.
+    if (first == name && !name->text().isEmpty())
+        m_items->focusSearch();
 }
 
 void EditorFormView::focusPaymentAmount() {
@@ -107,9 +109,17 @@ void EditorFormView::showDiscountTooHigh(const std::optional<QString> &productId
     discount->refuse(AppLocalizations::of().discountTooHighMessage());
 }
 
-/// What is typed after a choice by mouse is the next product.
+/// What is typed on a control that takes no text is the next product, and from a number Enter leads there.
 void EditorFormView::keyPressEvent(QKeyEvent *event) {
-    if (TypedKey::beginsText(*event) && qobject_cast<DropDown *>(window()->focusWidget()))
+    const bool enter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
+    QWidget *focus = window()->focusWidget();
+    // Figures on a date may be meant as one.
+    const bool mayBeDate = TypedKey::beginsNumber(*event) && qobject_cast<const PickedField *>(focus) &&
+                           !qobject_cast<const DropDown *>(focus);
+    if (enter && focus && qobject_cast<NumberField *>(focus->parentWidget())) {
+        if (areNumbersRight(focus->parentWidget()))
+            m_items->focusSearch();
+    } else if (TypedKey::beginsText(*event) && !mayBeDate)
         m_items->beginSearch(event);
     else
         QWidget::keyPressEvent(event);

@@ -18,7 +18,8 @@ public:
     ItemsSection *items() const { return m_items; }
 
     void scrollToTop();
-    /// Focuses the customer's name, or the first field of the details if the customer is locked.
+    /// Focuses the customer's name, the product search if there is one, or the first field of the details if
+    /// the customer is locked.
     void focusFirst();
     void focusPaymentAmount();
     /// For the line with this product, or without one for the document's own discount.

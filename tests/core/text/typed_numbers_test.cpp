@@ -125,6 +125,8 @@ TEST(TypedNumbersTest, SaysWhyAFieldCannotTakeIt) {
                  {"12.0", whole, ""},
                  {"12.5", whole, texts.fieldWholeNumberMessage()},
                  {"12.5", {.decimals = 0, .wholeOnly = "No halves"}, "No halves"},
+                 {"c19", whole, texts.fieldWholeNumberMessage()},
+                 {"Rs 19", amount, ""},
                  {"0.125 %", percent, ""},
                  {"100", percent, ""},
                  {"100.5", percent, texts.fieldRangeMessage(0, 100)},

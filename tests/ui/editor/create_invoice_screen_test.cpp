@@ -199,6 +199,9 @@ TEST_F(CreateInvoiceScreenTest, WhatIsTypedAfterAChoiceByMouseIsNoChoice) {
     choose("UPI");
     UserInput::type(page, "50");
     EXPECT_EQ(model->form().paymentAmount, "50");
+    key(Qt::Key_Return);
+    UserInput::type(page, "12");
+    EXPECT_EQ(field(AppLocalizations::of().createInvoiceSearchProductLabel())->text(), "12");
     for (const char *next : {"ob", "50"}) {
         choose("UPI");
         UserInput::type(page, next);

@@ -155,13 +155,17 @@ QWidget *CustomerSection::makeActions() {
         connect(button, &QPushButton::clicked, this, action);
         return button;
     };
-    Button *edit = add("edit", "Edit customer details", [this] {
+    const auto focusName = [this] { m_content->findChild<TextField *>()->setFocus(); };
+    Button *edit = add("edit", "Edit customer details", [this, focusName] {
         m_model->edit([](EditorState &state) { state.editingCustomerDetails = true; });
+        focusName();
     });
     Button *refreshButton =
         add("refresh", texts.createInvoiceRefreshCustomerTooltip(), [this] { refresh(); });
-    Button *clear = add("close", texts.createInvoiceClearCustomerTooltip(),
-                        [this] { m_model->edit([](EditorState &state) { chooseCustomer(state, {}); }); });
+    Button *clear = add("close", texts.createInvoiceClearCustomerTooltip(), [this, focusName] {
+        m_model->edit([](EditorState &state) { chooseCustomer(state, {}); });
+        focusName();
+    });
     FormBinding::follow(actions, m_model, [=, this] {
         const EditorState &state = m_model->state();
         saveButton->setVisible(canSaveCustomer(state));
@@ -260,6 +264,7 @@ void CustomerSection::follow(const CustomerSaveResult &result, const ActionGuard
             state.form.selectedCustomer = state.form.customer = result.customer;
             state.form.extraFields.load(result.customer);
         });
+        Q_EMIT customerChosen();
         AppError::showSuccess(this, message);
     };
     switch (result.outcome) {

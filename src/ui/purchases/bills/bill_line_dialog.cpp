@@ -108,8 +108,11 @@ void showBillLineDialog(QWidget *page, const BillLineInput &input,
     form->setValues(input);
     auto *quantity = static_cast<TextField *>(form->field(&BillLineInput::quantity));
     const auto addStep = [quantity](const char *icon, const QString &name, int step) {
-        RepeatedClicks::allow(quantity->addButton(
-            icon, name, [quantity, step] { quantity->setText(steppedQuantity(quantity->text(), step)); }));
+        RepeatedClicks::allow(quantity->addButton(icon, name, [quantity, step] {
+            quantity->setText(steppedQuantity(quantity->text(), step));
+            quantity->setFocus();
+            quantity->selectAll();
+        }));
     };
     addStep("remove", texts.a11yDecrease(), -1);
     addStep("add", texts.a11yIncrease(), 1);

@@ -21,6 +21,14 @@ Button *PickedField::addClearButton(const QString &tooltip, std::function<void()
     return m_clearButton = addButton("close", tooltip, std::move(clear));
 }
 
+bool PickedField::event(QEvent *event) {
+    if (event->type() == QEvent::FocusIn) {
+        const Qt::FocusReason reason = static_cast<QFocusEvent *>(event)->reason();
+        m_wasClicked &= reason != Qt::TabFocusReason && reason != Qt::BacktabFocusReason;
+    }
+    return (m_wasClicked && m_strayText.holds(*event)) || Field::event(event);
+}
+
 void PickedField::keyPressEvent(QKeyEvent *event) {
     const int key = event->key();
     const bool opens = key == Qt::Key_Space || key == Qt::Key_Down || key == Qt::Key_F4;
@@ -34,6 +42,7 @@ void PickedField::keyPressEvent(QKeyEvent *event) {
 }
 
 void PickedField::mousePressEvent(QMouseEvent *event) {
+    m_wasClicked = true;
     if (event->button() == Qt::LeftButton && frame().contains(event->pos()) && !isFixed())
         pick();
 }

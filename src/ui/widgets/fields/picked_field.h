@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/widgets/controls/typed_key.h"
 #include "ui/widgets/fields/field.h"
 
 class Overlay;
@@ -17,11 +18,17 @@ protected:
     /// Delete and Backspace press it while it shows.
     Button *addClearButton(const QString &tooltip, std::function<void()> clear);
 
+    /// And not reached by Tab since. What is typed after a choice by mouse is meant for something else.
+    bool wasClicked() const { return m_wasClicked; }
+
     bool isActive() const override { return m_open || hasFocus(); }
+    bool event(QEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
 
 private:
     bool m_open = false;
+    bool m_wasClicked = false;
+    StrayText m_strayText;
     Button *m_clearButton = nullptr;
 };

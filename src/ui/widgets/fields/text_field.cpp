@@ -172,11 +172,17 @@ bool TextField::eventFilter(QObject *watched, QEvent *event) {
 
 void TextField::followClick(const QEvent &event) {
     switch (event.type()) {
+    case QEvent::FocusOut:
+        m_wasSelected = m_editor->hasSelectedText() && m_editor->selectionLength() == text().size();
+        break;
     case QEvent::FocusIn: {
         const Qt::FocusReason reason = static_cast<const QFocusEvent &>(event).reason();
         // Who clicks into a refused text corrects it.
         if (reason != Qt::ActiveWindowFocusReason && reason != Qt::PopupFocusReason)
             m_isUntouched = !hasError();
+        // Back from a click on the blank part of a dialog, say: the number is still to be replaced.
+        if (m_selectedByClick && m_wasSelected && reason == Qt::OtherFocusReason)
+            selectAll();
         break;
     }
     case QEvent::KeyPress:

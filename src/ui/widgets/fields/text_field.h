@@ -42,4 +42,6 @@ private:
     /// Nothing has been typed or clicked since the field got the focus.
     bool m_isUntouched = false;
     bool m_isDoubleClick = false;
+    /// When the field lost the focus.
+    bool m_wasSelected = false;
 };

@@ -74,27 +74,12 @@ void DropDown::pick() {
     openPicker(menu);
 }
 
-bool DropDown::event(QEvent *event) {
-    return (m_wasClicked && m_strayText.holds(*event)) || PickedField::event(event);
-}
-
-void DropDown::focusInEvent(QFocusEvent *event) {
-    if (event->reason() == Qt::TabFocusReason || event->reason() == Qt::BacktabFocusReason)
-        m_wasClicked = false;
-    PickedField::focusInEvent(event);
-}
-
-void DropDown::mousePressEvent(QMouseEvent *event) {
-    m_wasClicked = true;
-    PickedField::mousePressEvent(event);
-}
-
 void DropDown::keyPressEvent(QKeyEvent *event) {
-    if (m_wasClicked && m_number && m_number->isVisible() && !m_number->isTyped() &&
+    if (wasClicked() && m_number && m_number->isVisible() && !m_number->isTyped() &&
         TypedKey::beginsNumber(*event))
         return m_number->begin(event);
-    const bool types = TypedKey::beginsText(*event);
-    if (isFixed() || (types && m_wasClicked) || (!types && event->key() != Qt::Key_Up))
+    const bool types = TypedKey::beginsText(*event) || event->text() == "%";
+    if (isFixed() || (types && wasClicked()) || (!types && event->key() != Qt::Key_Up))
         return PickedField::keyPressEvent(event);
     pick();
     // The letter that opened the list also moves its highlight.

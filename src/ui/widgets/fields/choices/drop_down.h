@@ -1,7 +1,6 @@
 #pragma once
 
 #include "ui/widgets/controls/entry_list.h"
-#include "ui/widgets/controls/typed_key.h"
 #include "ui/widgets/fields/picked_field.h"
 
 class NumberField;
@@ -42,17 +41,11 @@ Q_SIGNALS:
 
 protected:
     QString shownValue() const override;
-    bool event(QEvent *event) override;
-    void focusInEvent(QFocusEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
-    void mousePressEvent(QMouseEvent *event) override;
     void pick() override;
 
 private:
     QList<ListEntry> m_entries;
     int m_current = -1;
-    /// And not reached by Tab since. What is typed after a choice by mouse is meant for something else.
-    bool m_wasClicked = false;
-    StrayText m_strayText;
     NumberField *m_number = nullptr;
 };
