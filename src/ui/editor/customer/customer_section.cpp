@@ -155,7 +155,11 @@ QWidget *CustomerSection::makeActions() {
         connect(button, &QPushButton::clicked, this, action);
         return button;
     };
-    const auto focusName = [this] { m_content->findChild<TextField *>()->setFocus(); };
+    const auto focusName = [this] {
+        auto *name = m_content->findChild<TextField *>();
+        name->setFocus();
+        name->selectAll();
+    };
     Button *edit = add("edit", "Edit customer details", [this, focusName] {
         m_model->edit([](EditorState &state) { state.editingCustomerDetails = true; });
         focusName();

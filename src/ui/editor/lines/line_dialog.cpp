@@ -21,6 +21,7 @@
 #include "ui/widgets/fields/text_area.h"
 
 #include <QKeyEvent>
+#include <QLineEdit>
 
 namespace {
 
@@ -121,7 +122,9 @@ QWidget *LineDialog::firstFocus() {
 /// would lower the price of this one.
 void LineDialog::keyPressEvent(QKeyEvent *event) {
     const bool enter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
-    if (enter && m_unit && m_unit->isAncestorOf(window()->focusWidget()))
+    const QWidget *focus = window()->focusWidget();
+    const auto *ownUnit = m_unit ? m_unit->findChild<QLineEdit *>() : nullptr;
+    if (enter && ownUnit && m_unit->isAncestorOf(focus) && (focus == ownUnit || !ownUnit->isVisible()))
         m_take->setFocus(Qt::TabFocusReason);
     else
         DialogFrame::keyPressEvent(event);
@@ -175,6 +178,7 @@ QWidget *LineDialog::makeField(LineField field) {
     case LineField::Unit: {
         auto *unit = new UnitField(texts.fieldUnitOverrideLabel(), m_input.unit);
         m_unit = unit;
+        unit->setNumber(static_cast<NumberField *>(m_fields.value(LineField::Quantity)));
         unit->setOwnStartsFromChosen();
         connect(unit, &UnitField::edited, this, [this](const QString &text) { m_input.unit = text; });
         return unit;

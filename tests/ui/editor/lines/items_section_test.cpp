@@ -77,6 +77,27 @@ TEST_F(ItemsSectionTest, WhatIsTypedOnALineIsTheNextProduct) {
     EXPECT_EQ(items()[1].quantity, 3);
 }
 
+TEST_F(ItemsSectionTest, EnterLeadsFromTheUnitToTheButton) {
+    const auto press = [this](std::initializer_list<Qt::Key> keys) {
+        for (const Qt::Key key : keys)
+            UserInput::press(page, key);
+    };
+    find("rice");
+    UserInput::type(page, "2");
+    press({Qt::Key_Tab, Qt::Key_Space, Qt::Key_End, Qt::Key_Return, Qt::Key_Return});
+    UserInput::type(page, "sack");
+    press({Qt::Key_Return});
+    // The next product's code, scanned too early, changes nothing.
+    UserInput::type(page, "101");
+    press({Qt::Key_Return});
+    EXPECT_TRUE(items().isEmpty());
+    press({Qt::Key_Return});
+    ASSERT_EQ(items().size(), 1);
+    EXPECT_EQ(items()[0].quantity, 2);
+    EXPECT_EQ(items()[0].unit, "sack");
+    EXPECT_EQ(items()[0].discount, 0);
+}
+
 TEST_F(ItemsSectionTest, ADescriptionTakesTwoRowsAndNoMore) {
     const auto heightWith = [this](int words) {
         model.edit([words](EditorState &state) {

@@ -53,6 +53,10 @@ void UnitField::setUnit(const QString &unit) {
     m_last = unit;
 }
 
+void UnitField::setNumber(NumberField *number) {
+    m_choice->setNumber(number);
+}
+
 void UnitField::setFixed(bool fixed) {
     m_choice->setFixed(fixed);
     m_own->setFixed(fixed);

@@ -3,6 +3,7 @@
 #include <QWidget>
 
 class DropDown;
+class NumberField;
 class TextField;
 
 /// One of the usual units, none, or one of the shop's own.
@@ -16,6 +17,8 @@ public:
     QString unit() const;
     void setUnit(const QString &unit);
     void setFixed(bool fixed);
+    /// Figures that are typed after a choice by mouse go there.
+    void setNumber(NumberField *number);
 
     /// The text field for an own unit starts with the unit that was chosen before.
     void setOwnStartsFromChosen() { m_ownStartsFromChosen = true; }
