@@ -97,10 +97,11 @@ QString TypedNumbers::problemOf(const QString &text, const Limits &limits) {
         return limits.isRequired ? range : QString();
     const std::optional<double> number =
         read(text, limits.decimals == 0 ? kindOfWhole(limits.kind) : limits.kind);
-    // A quantity has no currency before it: "c19" is the code of the next product.
-    const bool isCode = limits.kind == Kind::Quantity &&
-                        std::ranges::any_of(text, [](QChar sign) { return sign.isLetter(); });
-    if (!number || isCode)
+    const bool isCode =
+        !limits.mayHaveLetters && std::ranges::any_of(text, [](QChar sign) { return sign.isLetter(); });
+    // "000123" is the number of a cheque.
+    const bool isReference = limits.kind == Kind::Amount && number != 0.0 && text.trimmed().startsWith("00");
+    if (!number || isCode || isReference)
         return limits.decimals == 0 ? texts.fieldWholeNumberMessage() : texts.fieldUnclearNumberMessage();
     const QString exact = shortest(*number);
     const qsizetype decimals = exact.contains('.') ? exact.size() - exact.indexOf('.') - 1 : 0;

@@ -41,6 +41,8 @@ struct Limits {
     bool isRequired = false;
     /// Why it must be a whole number, where that isn't plain.
     QString wholeOnly = {};
+    /// "INV 19" is 19, but "c19" in the quantity of a line is the code of the next product.
+    bool mayHaveLetters = true;
 };
 
 /// Why a text can't be taken, for whoever typed it. Empty for one that can.

@@ -118,7 +118,7 @@ void EditorFormView::keyPressEvent(QKeyEvent *event) {
                            !qobject_cast<const DropDown *>(focus);
     if (enter && focus && qobject_cast<NumberField *>(focus->parentWidget())) {
         if (areNumbersRight(focus->parentWidget()))
-            m_items->focusSearch();
+            m_items->awaitProduct();
     } else if (TypedKey::beginsText(*event) && !mayBeDate)
         m_items->beginSearch(event);
     else

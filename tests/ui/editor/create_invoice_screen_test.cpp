@@ -186,6 +186,18 @@ TEST_F(CreateInvoiceScreenTest, WhatIsTypedAfterPartialIsItsAmount) {
     EXPECT_EQ(model->form().paymentAmount, "50");
 }
 
+TEST_F(CreateInvoiceScreenTest, EnterInANumberAddsNothingThatWasOnlyLookedUp) {
+    open({});
+    const QString search = AppLocalizations::of().createInvoiceSearchProductLabel();
+    type(search, "tea");
+    finish();
+    type("Invoice Discount", "10");
+    for (int press = 1; press <= 3; ++press)
+        key(Qt::Key_Return);
+    EXPECT_TRUE(model->form().items.isEmpty());
+    EXPECT_EQ(page.focusWidget(), field(search));
+}
+
 TEST_F(CreateInvoiceScreenTest, WhatIsTypedAfterAChoiceByMouseIsNoChoice) {
     open({});
     fill();

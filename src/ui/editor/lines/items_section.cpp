@@ -110,6 +110,14 @@ void ItemsSection::focusSearch() {
         m_search->resume();
 }
 
+void ItemsSection::awaitProduct() {
+    if (!m_bar->isEnabled())
+        return;
+    m_search->setFocus();
+    m_search->selectAll();
+    ScrollArea::reveal(m_search);
+}
+
 void ItemsSection::beginSearch(QKeyEvent *key) {
     if (m_bar->isEnabled())
         m_search->begin(key);
@@ -256,10 +264,8 @@ void ItemsSection::addLine(const InvoiceItem &item, int position) {
     const int index = std::clamp(position - 1, 0, int(m_model->form().items.size()));
     m_model->edit([&](EditorState &state) { state.form.items.insert(index, item); });
     m_table->setCurrentRow(index);
-    // The next product is typed at once. The new line has pushed the search down.
-    m_search->setFocus();
-    m_search->selectAll();
-    ScrollArea::reveal(m_search);
+    // The new line has pushed the search down.
+    awaitProduct();
 }
 
 void ItemsSection::changeLine(const QString &id) {

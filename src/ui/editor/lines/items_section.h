@@ -23,6 +23,8 @@ public:
 
     /// Shows the last search results again.
     void focusSearch();
+    /// Shows no results, since another Enter would add one of them.
+    void awaitProduct();
     void beginSearch(QKeyEvent *key);
     /// Focuses the first line with this product. Message bars don't cover the lines until one is changed.
     void focusLineOf(const QString &productId);

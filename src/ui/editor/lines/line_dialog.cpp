@@ -242,7 +242,8 @@ Field *LineDialog::makeQuantity() {
         own.isEmpty() ? "Quantity" : own, &LineInput::quantity,
         {.kind = TypedNumbers::Kind::Quantity,
          .decimals = m_state.settings.fractionalQuantity ? TypedNumbers::mostDecimals : 0,
-         .wholeOnly = texts.lineWholeQuantityMessage(texts.invoiceSettingsAllowFractionalQtyLabel())});
+         .wholeOnly = texts.lineWholeQuantityMessage(texts.invoiceSettingsAllowFractionalQtyLabel()),
+         .mayHaveLetters = false});
     quantity->setHint("1");
     return quantity;
 }

@@ -18,7 +18,8 @@ FormFieldLook numberLook(const QString &label, TypedNumbers::Kind kind, bool isR
     const NumberField::Limits limits{.kind = kind,
                                      .decimals = TypedNumbers::mostDecimals,
                                      .most = kind == TypedNumbers::Kind::Rate ? 100 : largest,
-                                     .isRequired = isRequired};
+                                     .isRequired = isRequired,
+                                     .mayHaveLetters = kind != TypedNumbers::Kind::Quantity};
     return {.label = label, .make = [limits](const QString &text) { return new NumberField(text, limits); }};
 }
 
